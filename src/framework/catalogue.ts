@@ -1,0 +1,75 @@
+/**
+ * The names under which the application keeps its data and finds its parts, each with its type.
+ *
+ * The framework declares only its own. The layer that owns a name adds it, so a misspelt name does not compile
+ * although the framework imports nothing from above:
+ *
+ *     declare module '@/framework/catalogue' {
+ *       interface SettingValues { weekStart: number }
+ *     }
+ */
+import type { GlobalFontSize, GlobalLoadingType, KnownLang, LangType, RecordStatus } from './constants'
+
+/** The fields of every stored record. */
+export interface BaseRecord {
+  /** The row id; 0 on a record that has not been stored yet. */
+  id: number
+  userId: number
+  /** Unique per user; also the record's identity in sync. */
+  recordKey: string
+  ownerId: number
+  status: RecordStatus
+  createTime: number
+  updateTime: number
+}
+
+export interface SettingRecord extends BaseRecord {
+  module: string
+  fieldKey: string
+  value: unknown
+}
+
+export interface SettingValues {
+  userId: number
+  userUUID: string | null
+  syncState: { on: boolean; lastSyncTime: number }
+  language: LangType
+  runningLang: KnownLang
+  globalFontSize: GlobalFontSize
+  useSystemFont: boolean
+  dayStartMinutes: number
+}
+
+/** Values that live in the store alone and start afresh at every launch. */
+export interface RunningValues {
+  globalLoading: GlobalLoadingType
+  setupInProgress: boolean
+  /** The time of the last change of day. */
+  crossDateCounter: number
+}
+
+/** The record type of each list. */
+export interface RecordTypes {
+  settings: SettingRecord
+}
+
+/** Every service, by the name it is registered under. */
+export interface Services {}
+
+/** What a lower layer needs of a service above it, which may be absent. */
+export interface ServicePorts {
+  LoginService: { isLogin(): boolean; getUserAccessToken(): string | null }
+  SyncService: {
+    getRecordStreamKeys(module: string, fieldKey: string, record: BaseRecord): string[]
+    pendingStreamRecord(streamKey: string, module: string, fieldKey: string, record: BaseRecord): unknown
+    restartTimer(immediately: boolean, delayMs: number): void
+  }
+}
+
+/** The parameters of each route. */
+export interface RouteParams {}
+
+export type SettingKey = keyof SettingValues
+export type RunningKey = keyof RunningValues
+export type RecordFieldKey = keyof RecordTypes
+export type RouteName = keyof RouteParams

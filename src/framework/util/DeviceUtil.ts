@@ -1,0 +1,42 @@
+import { Dimensions } from 'react-native'
+
+import { device } from '@/platform/device'
+import { keyValueStore } from '@/platform/key-value'
+
+const SYSTEM_FONT_KEY = 'useSystemFont'
+
+const { width, height } = Dimensions.get('window')
+const isIOS = device.os === 'ios'
+
+/** Facts about the phone that layouts need. Sizes are those of the window at start. */
+export const DeviceUtil = {
+  os: device.os,
+  isIOS,
+  isAndroid: !isIOS,
+  brand: device.brand,
+  model: device.model,
+  width,
+  height,
+  isIphoneX: isIOS && [216, 217].includes(Math.floor((height / width) * 100)),
+  isLongScreen: height >= 800,
+  isNarrowScreen: width <= 360,
+
+  /** The usable size, which on Android differs from the window by the system bars. The root view keeps it true. */
+  displayWidth: width,
+  displayHeight: height,
+
+  isVIVO: (): boolean => !isIOS && device.brand.toLowerCase().includes('vivo'),
+
+  getUseSystemFont(): boolean {
+    try {
+      return !isIOS && keyValueStore.get(SYSTEM_FONT_KEY) === 'true'
+    } catch {
+      return false
+    }
+  },
+
+  /** Android only; takes effect at the next start. */
+  setUseSystemFont(on: boolean): void {
+    if (!isIOS) keyValueStore.set(SYSTEM_FONT_KEY, String(on))
+  },
+}

@@ -1,0 +1,16 @@
+import * as ExpoDevice from 'expo-device'
+import { getLocales } from 'expo-localization'
+import { Platform } from 'react-native'
+
+import { toPhoneLocale } from './phoneLocale'
+import type { Device } from './types'
+
+export const device: Device = {
+  os: Platform.OS === 'ios' ? 'ios' : 'android',
+  systemName: ExpoDevice.osName ?? '',
+  systemVersion: ExpoDevice.osVersion ?? '',
+  brand: ExpoDevice.brand ?? '',
+  model: ExpoDevice.modelName ?? '',
+  distChannel: process.env.EXPO_PUBLIC_DIST_CHANNEL,
+  getLocale: () => toPhoneLocale(getLocales()[0].languageTag),
+}

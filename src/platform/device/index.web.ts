@@ -1,0 +1,16 @@
+import { toPhoneLocale } from './phoneLocale'
+import type { Device } from './types'
+
+// The page's address chooses the phone: ?os=ios&channel=google&locale=zh_CN&brand=vivo
+const chosen = new URLSearchParams(globalThis.location?.search)
+const os = chosen.get('os') === 'ios' ? 'ios' : 'android'
+
+export const device: Device = {
+  os,
+  systemName: os === 'ios' ? 'iOS' : 'Android',
+  systemVersion: os === 'ios' ? '26.0' : '16',
+  brand: chosen.get('brand') ?? 'Generic',
+  model: 'Browser',
+  distChannel: chosen.get('channel') ?? process.env.EXPO_PUBLIC_DIST_CHANNEL,
+  getLocale: () => chosen.get('locale') ?? toPhoneLocale(globalThis.navigator?.language ?? ''),
+}
