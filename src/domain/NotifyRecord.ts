@@ -1,0 +1,37 @@
+import type { BaseRecord } from '@/framework/catalogue'
+
+/** One occurrence of a reminder, or in the calendar a run of equally spaced ones. */
+export interface NotifyEvent {
+  alertTitle: string
+  alertBody: string
+  fireDate: number
+  isSilent: boolean
+  userInfo: { id: string }
+  applicationIconBadgeNumber: number
+
+  repeatInterval?: 'day'
+  /** Days between repetitions. */
+  interval?: number
+  /** The time of the last repetition. */
+  finishTime?: number
+
+  /** Set once the occurrence stands in the system calendar. */
+  eventId?: string
+  calendarId?: string
+
+  /** Only earlier versions wrote these two. */
+  weekDays?: number[]
+  monthDays?: number[]
+}
+
+/** The calendar events written for one member. They belong to this phone and are never synchronised. */
+export interface NotifyRecord extends BaseRecord {
+  events: NotifyEvent[]
+  extra: Record<string, unknown>
+}
+
+declare module '@/framework/catalogue' {
+  interface RecordTypes {
+    notifyRecords: NotifyRecord
+  }
+}
