@@ -1,0 +1,31 @@
+import type { TextGroup } from '@/framework/i18n/table'
+
+export const app = {
+  appName: { zh: 'Tessamoor', zh_TW: 'Tessamoor', en: 'Quorvane Period Tracker' },
+  homeTab: { zh: 'Tessamoor', zh_TW: 'Tessamoor', en: 'Quorvane' },
+  merge: { zh: '合并', zh_TW: '合併', en: 'Merge' },
+  notMerge: { zh: '不合并', zh_TW: '不合併', en: 'Not Merge' },
+  switchUserTitle: { zh: 'Switch Account', zh_TW: 'Switch Account', en: 'Switch Account' },
+  switchUserContent: {
+    zh: '是否合并当前数据到新登录的账号？',
+    zh_TW: '是否合併當前數據到新登入的賬號？',
+    en: 'Do you want to merge current data to the new account?',
+  },
+  openFailedTitle: { zh: '暂时打不开你的记录', zh_TW: '暫時無法開啟你的紀錄', en: "Your records couldn't be opened" },
+  openFailedMessage: {
+    zh: '没有任何记录被删除，请再试一次。',
+    zh_TW: '沒有任何紀錄被刪除，請再試一次。',
+    en: 'Nothing has been deleted. Please try again.',
+  },
+  retry: { zh: '重试', zh_TW: '重試', en: 'Try again' },
+  openElsewhereTitle: {
+    zh: '已在另一个标签页中打开',
+    zh_TW: '已在另一個分頁中開啟',
+    en: 'Already open in another tab',
+  },
+  openElsewhereMessage: {
+    zh: '关闭那个标签页后，这里会自动继续。',
+    zh_TW: '關閉那個分頁後，這裡會自動繼續。',
+    en: 'This tab will take over as soon as you close the other one.',
+  },
+} satisfies TextGroup

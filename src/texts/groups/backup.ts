@@ -1,0 +1,11 @@
+import type { TextGroup } from '@/framework/i18n/table'
+
+export const backup = {
+  gotIt: { zh: 'Got It', zh_TW: 'Got It', en: 'Got It' },
+  notLoggedIn: { zh: 'Not Logged In', zh_TW: 'Not Logged In', en: 'Not Logged In' },
+  unitPeriod: { zh: '条', zh_TW: '條', en: ' ' },
+  unitEvent: { zh: '个', zh_TW: '個', en: ' ' },
+  periodRecord: { zh: '经期记录', zh_TW: '經期記錄', en: 'Period' },
+  eventRecord: { zh: '事件记录', zh_TW: '事件記錄', en: 'Events' },
+  noData: { zh: '没有操作数据记录', zh_TW: '沒有操作資料記錄', en: 'No records' },
+} satisfies TextGroup

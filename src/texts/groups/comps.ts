@@ -1,0 +1,87 @@
+import type { TextGroup } from '@/framework/i18n/table'
+
+export const comps = {
+  today: { zh: '今', zh_TW: '今', en: 'Today' },
+  contactVelto: { zh: '联系小Velto', zh_TW: '聯繫小Velto', en: 'Contact Quorvane' },
+  contactEmail: { zh: 'Email', zh_TW: 'Email', en: 'Email' },
+  veltoWeibo: { zh: '小Velto的微博', zh_TW: '小Velto的微博', en: 'Weibo' },
+  veltoXiaohongshu: { zh: '小Velto的小红书', zh_TW: '小Velto的小红书', en: 'Rednote' },
+  xiaohongshuFollow: { zh: 'Follow on Rednote', zh_TW: 'Follow on Rednote', en: 'Follow on Rednote' },
+  weiboFollow: { zh: 'Follow on Weibo', zh_TW: 'Follow on Weibo', en: 'Follow on Weibo' },
+  findUsBelow: {
+    zh: 'Click the icons below to find us!',
+    zh_TW: 'Click the icons below to find us!',
+    en: 'Click the icons below to find us!',
+  },
+  pleaseFollow: {
+    zh: '请「微博」或「小红书」关注：',
+    zh_TW: '请「微博」或「小红书」关注：',
+    en: 'Please follow us on Weibo or Rednote:',
+  },
+  avoidDataLossNeedLogin: {
+    zh: 'To avoid data loss, please log in first!',
+    zh_TW: 'To avoid data loss, please log in first!',
+    en: 'To avoid data loss, please log in first!',
+  },
+  appUpgrade: { zh: 'appUpgrade', zh_TW: 'appUpgrade', en: 'appUpgrade' },
+  ignoreUpgrade: { zh: 'ignoreUpgrade', zh_TW: 'ignoreUpgrade', en: 'ignoreUpgrade' },
+  skipUpdateVersion: { zh: '跳过此版本', zh_TW: '跳過此版本', en: 'Skip This Version' },
+  goUpdate: { zh: 'goUpdate', zh_TW: 'goUpdate', en: 'goUpdate' },
+  loginAndSync: { zh: 'loginAndSync', zh_TW: 'loginAndSync', en: 'loginAndSync' },
+  upgradeLoginTips: { zh: 'upgradeLoginTips', zh_TW: 'upgradeLoginTips', en: 'upgradeLoginTips' },
+  newAppInfo: {
+    zh: '「{{appName}}」App最近做了全面升级，升级后更名为「{{newAppName}}」。\n\n请问是否需要到应用市场下载新版App？',
+    zh_TW:
+      '「{{appName}}」App最近做了全面升级，升级后更名为「{{newAppName}}」。\n\n请问是否需要到应用市场下载新版App？',
+    en: 'The "{{appName}}" app has recently been fully upgraded and renamed to "{{newAppName}}".\n\nDo you need to download the new version of the app from the app store?',
+  },
+  appMarketSearch: {
+    zh: '请去应用市场搜索「{{appName}}」~',
+    zh_TW: '請去應用市場搜索「{{appName}}」~',
+    en: 'Please search "{{appName}}" in the app market.',
+  },
+  appMarket: { zh: 'appMarket', zh_TW: 'appMarket', en: 'appMarket' },
+  viewAppInfo: { zh: 'viewAppInfo', zh_TW: 'viewAppInfo', en: 'viewAppInfo' },
+  syncFailedErrorMsg: {
+    zh: '同步失败了【{{errorMsg}}】，请稍后重试～',
+    zh_TW: '同步失敗了【{{errorMsg}}】，請稍後重試～',
+    en: 'Sync failed ({{errorMsg}}), please try again later.',
+  },
+  downloadOnly: { zh: 'downloadOnly', zh_TW: 'downloadOnly', en: 'downloadOnly' },
+  loginSyncSuccess: { zh: 'loginSyncSuccess', zh_TW: 'loginSyncSuccess', en: 'loginSyncSuccess' },
+  syncingData: { zh: 'syncingData', zh_TW: 'syncingData', en: 'syncingData' },
+  pleaseWait: { zh: 'pleaseWait', zh_TW: 'pleaseWait', en: 'pleaseWait' },
+  syncSuccess: { zh: 'syncSuccess', zh_TW: 'syncSuccess', en: 'syncSuccess' },
+  syncSuccessAndDownload: {
+    zh: 'syncSuccessAndDownload',
+    zh_TW: 'syncSuccessAndDownload',
+    en: 'syncSuccessAndDownload',
+  },
+  syncFailed: { zh: 'syncFailed', zh_TW: 'syncFailed', en: 'syncFailed' },
+  syncFailedRetryOrDownload: {
+    zh: 'syncFailedRetryOrDownload',
+    zh_TW: 'syncFailedRetryOrDownload',
+    en: 'syncFailedRetryOrDownload',
+  },
+  calendarPermitTitle: { zh: 'Friendly Reminder', zh_TW: 'Friendly Reminder', en: 'Friendly Reminder' },
+  calendarPermitContent: { zh: 'calendarPermitContent', zh_TW: 'calendarPermitContent', en: 'calendarPermitContent' },
+  notifyPermissionTip: {
+    zh: '由于{{appName}}使用了系统日历的提醒功能，所以需要在「权限管理」中赋予{{appName}}「访问日历」的权限，否则就无法提醒您哦～',
+    zh_TW:
+      '由於{{appName}}使用了系統日曆的提醒功能，所以需要在「權限管理」中賦予{{appName}}「訪問日曆」的權限，否則就無法提醒您哦～',
+    en: 'Because {{appName}} uses the reminder function of the system calendar, you need to grant {{appName}} the permission to "Access Calendar" in the "Permission Management", otherwise you will not be reminded.',
+  },
+  needNotifyPermission: {
+    zh: '如要使用提醒功能，需要开启「通知」权限，否则就无法提醒您哦～',
+    zh_TW: '如要使用提醒功能，需要開啟「通知」權限，否則就無法提醒您哦～',
+    en: 'To use the reminder function, you need to enable the "Notification" permission, otherwise you will not be reminded.',
+  },
+  veltoCompany: { zh: 'veltoCompany', zh_TW: 'veltoCompany', en: 'veltoCompany' },
+  inputAmount: { zh: 'inputAmount', zh_TW: 'inputAmount', en: 'inputAmount' },
+  operationFailed: { zh: '操作失败', zh_TW: '操作失敗', en: 'Operation Failed' },
+  setTime: { zh: '设置时间', zh_TW: '設置時間', en: 'Set Time' },
+  setDate: { zh: '设置日期', zh_TW: '設置日期', en: 'Set Date' },
+  jumpConfirm: { zh: '跳转确认', zh_TW: '跳轉確認', en: 'Notice' },
+  stopRecording: { zh: 'Stop Recording', zh_TW: 'Stop Recording', en: 'Stop Recording' },
+  errorMessage: { zh: '错误信息：{{msg}}', zh_TW: '錯誤信息：{{msg}}', en: 'Error: {{msg}}' },
+} satisfies TextGroup

@@ -1,0 +1,96 @@
+import type { TextGroup } from '@/framework/i18n/table'
+
+export const lock = {
+  actionOff: { zh: 'Turn Off App Lock', zh_TW: 'Turn Off App Lock', en: 'Turn Off App Lock' },
+  actionOn: { zh: 'Turn On App Lock', zh_TW: 'Turn On App Lock', en: 'Turn On App Lock' },
+  actionRelogin: {
+    zh: 'Relogin to Turn Off App Lock',
+    zh_TW: 'Relogin to Turn Off App Lock',
+    en: 'Relogin to Turn Off App Lock',
+  },
+  actionForget: { zh: 'Forgot?', zh_TW: 'Forgot?', en: 'Forgot?' },
+  actionLock: {
+    zh: '密码输入错误次数超过最大次数',
+    zh_TW: '密碼輸入錯誤次數超過最大次數',
+    en: 'Maximum Attempts Exceeded.',
+  },
+  actionChange: { zh: 'Set or Change App Lock', zh_TW: 'Set or Change App Lock', en: 'Set or Change App Lock' },
+  actionForceUnlock: { zh: 'Force Unlock', zh_TW: 'Force Unlock', en: 'Force Unlock' },
+  confirmClose: { zh: 'Close Confirmation', zh_TW: 'Close Confirmation', en: 'Close Confirmation' },
+  confirmCloseContent: {
+    zh: '关闭手势密码后，再次开启需要重新设置密码，确认关闭吗？',
+    zh_TW: '關閉手勢密碼後，再次開啟需要重新設置密碼，確認關閉嗎？',
+    en: 'Turning off this lock will clear your saved app lock. Confirm turn off?',
+  },
+  needLoginToSetPassword: {
+    zh: '为了保证忘记密码后可用找回，请先登录后再继续设置',
+    zh_TW: '為了保證忘記密碼後可用找回，請先登入後再繼續設置',
+    en: 'Please log in first to ensure your app lock can be recovered if forgotten.',
+  },
+  enableGesturePassword: { zh: 'App Lock', zh_TW: 'App Lock', en: 'App Lock' },
+  passwordActions: { zh: 'Lock Logs', zh_TW: 'Lock Logs', en: 'Lock Logs' },
+  noRecords: { zh: 'No Logs', zh_TW: 'No Logs', en: 'No Logs' },
+  drawUnlockPassword: { zh: 'Draw Pattern', zh_TW: 'Draw Pattern', en: 'Draw Pattern' },
+  drawUnlockPasswordAgain: { zh: 'Confirm Pattern', zh_TW: 'Confirm Pattern', en: 'Confirm Pattern' },
+  drawPasswordNotMatch: {
+    zh: '与上一次绘制不一致，请重新绘制',
+    zh_TW: '與上一次繪製不一致，請重新繪製',
+    en: "Patterns don't match. Try again.",
+  },
+  passwordMustMoreThan4: { zh: '密码的长度至少是4位', zh_TW: '密碼的長度至少是4位', en: 'Minimum 4 dots required.' },
+  setSuccess: { zh: 'Success', zh_TW: 'Success', en: 'Success' },
+  passwordSetSuccessDesc: {
+    zh: '密码设置成功，下次打开，需要正确绘制解锁图案才可进入App',
+    zh_TW: '密碼設置成功，下次打開，需要正確繪製解鎖圖案才可進入App',
+    en: 'App lock saved. Draw it next time to unlock the App.',
+  },
+  returnEmptyInfo: { zh: 'No data returned', zh_TW: 'No data returned', en: 'No data returned' },
+  loginSuccessToSetPassword: {
+    zh: 'Logged in. Please reset your app lock.',
+    zh_TW: 'Logged in. Please reset your app lock.',
+    en: 'Logged in. Please reset your app lock.',
+  },
+  loginFailed: { zh: 'loginFailed', zh_TW: 'loginFailed', en: 'loginFailed' },
+  loginFailedDesc: {
+    zh: '登录失败了【{{error}}】，请稍后重试！',
+    zh_TW: '登入失敗了【{{error}}】，請稍後重試！',
+    en: 'Login failed [{{error}}], please try again later!',
+  },
+  unlockSuccess: { zh: 'Unlock Successful', zh_TW: 'Unlock Successful', en: 'Unlock Successful' },
+  tempUnlockSuccess: {
+    zh: '临时解锁成功，请去关闭解锁密码',
+    zh_TW: '臨時解鎖成功，請去關閉解鎖密碼',
+    en: 'Temporary unlock successful. Please disable your app lock.',
+  },
+  lockedDesc: {
+    zh: '重新登录前，为保证数据安全，App将锁定一段时间',
+    zh_TW: '重新登入前，為保證數據安全，App將鎖定一段時間',
+    en: 'Before re-logging in, to ensure data security, the App will be locked for a period of time',
+  },
+  forgotPassword: { zh: '忘记密码', zh_TW: '忘記密碼', en: 'Forgot?' },
+  pleaseUseGestureUnlock: { zh: 'Draw Lock', zh_TW: 'Draw Lock', en: 'Draw Lock' },
+  allGesturePasswordError: { zh: '解锁密码全部错误', zh_TW: '解鎖密碼全部錯誤', en: 'All unlock attempts failed' },
+  passwordErrorWithCount_one: {
+    zh: '解锁密码错误，还有{{count}}次机会哟',
+    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會哟',
+    en: 'Incorrect pattern. {{count}} attempt remaining.',
+  },
+  passwordErrorWithCount_other: {
+    zh: '解锁密码错误，还有{{count}}次机会哟',
+    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會哟',
+    en: 'Incorrect pattern. {{count}} attempts remaining.',
+  },
+  errorToLocked: {
+    zh: '解锁密码错误次数过多，账户已被锁定，请重新登录解除锁定！',
+    zh_TW: '解鎖密碼錯誤次數過多，賬戶已被鎖定，請重新登入解除鎖定！',
+    en: 'Too many incorrect attempts. The app has been locked. Please log in again to unlock.',
+  },
+  relogin: { zh: 'relogin', zh_TW: 'relogin', en: 'relogin' },
+  reloginDesc: { zh: 'reloginDesc', zh_TW: 'reloginDesc', en: 'reloginDesc' },
+  forgotPasswordDesc: {
+    zh: 'Please log in again to reset your app lock.',
+    zh_TW: 'Please log in again to reset your app lock.',
+    en: 'Please log in again to reset your app lock.',
+  },
+  gestureToUnlock: { zh: '手势密码解锁', zh_TW: '手勢密碼解鎖', en: 'App Lock' },
+} satisfies TextGroup
