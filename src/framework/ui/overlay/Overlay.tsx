@@ -1,0 +1,48 @@
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native'
+import { type ReactNode, use, useId, useLayoutEffect } from 'react'
+
+import type { BackKeyHandler } from './BackKeyStack'
+import { OverlayLayersContext } from './OverlayLayers'
+import { useBackKey } from './useBackKey'
+
+interface OverlayProps {
+  /** Laid out in a view that fills the window. Of the owner's contexts only navigation and route reach it. */
+  children: ReactNode
+  /** Without it a modal overlay swallows the key, and any other hands it on. */
+  onBackKey?: BackKeyHandler
+  /** A modal overlay takes the focus and puts all below it out of reach. */
+  modal?: boolean
+  /** Still drawn for its closing movement, but no longer taking touches, focus or the back key. */
+  leaving?: boolean
+}
+
+/** Shows its children above all screens and all earlier overlays for as long as it is mounted. */
+export function Overlay({ children, onBackKey, modal = true, leaving = false }: OverlayProps) {
+  const overlays = use(OverlayLayersContext)
+  const navigation = use(NavigationContext)
+  const route = use(NavigationRouteContext)
+  const id = useId()
+  if (!overlays) throw new Error('An Overlay needs an OverlayHost above it')
+
+  useLayoutEffect(() => {
+    const content = (
+      <NavigationContext value={navigation}>
+        <NavigationRouteContext value={route}>
+          <BackKey handler={onBackKey ?? (() => modal)} />
+          {children}
+        </NavigationRouteContext>
+      </NavigationContext>
+    )
+    overlays.put({ id, content, modal, leaving })
+  }, [overlays, id, children, onBackKey, modal, leaving, navigation, route])
+
+  useLayoutEffect(() => () => overlays.remove(id), [overlays, id])
+
+  return null
+}
+
+/** Stands before the content, so that handlers inside the content are newer and are asked first. */
+function BackKey({ handler }: { handler: BackKeyHandler }) {
+  useBackKey(handler)
+  return null
+}
