@@ -1,9 +1,7 @@
 import { Dimensions } from 'react-native'
 
 import { device } from '@/platform/device'
-import { keyValueStore } from '@/platform/key-value'
-
-const SYSTEM_FONT_KEY = 'useSystemFont'
+import { getUseSystemFont, setUseSystemFont } from '@/platform/fonts/systemFont'
 
 const { width, height } = Dimensions.get('window')
 const isIOS = device.os === 'ios'
@@ -27,16 +25,6 @@ export const DeviceUtil = {
 
   isVIVO: (): boolean => !isIOS && device.brand.toLowerCase().includes('vivo'),
 
-  getUseSystemFont(): boolean {
-    try {
-      return !isIOS && keyValueStore.get(SYSTEM_FONT_KEY) === 'true'
-    } catch {
-      return false
-    }
-  },
-
-  /** Android only; takes effect at the next start. */
-  setUseSystemFont(on: boolean): void {
-    if (!isIOS) keyValueStore.set(SYSTEM_FONT_KEY, String(on))
-  },
+  getUseSystemFont,
+  setUseSystemFont,
 }

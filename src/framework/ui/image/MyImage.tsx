@@ -1,0 +1,7 @@
+import { Image, type ImageProps } from 'react-native'
+
+/** The image view of every picture. Without an `aria-label` it is decoration, which screen readers pass over. */
+export function MyImage(props: ImageProps) {
+  const isDecoration = !(props['aria-label'] ?? props.accessibilityLabel ?? props.alt)
+  return <Image resizeMode="contain" resizeMethod="resize" fadeDuration={0} aria-hidden={isDecoration} {...props} />
+}

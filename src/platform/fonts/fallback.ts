@@ -1,0 +1,2 @@
+/** A phone draws what a face lacks in its own face, unasked. */
+export const withFallbackFaces = (family: string): string => family
