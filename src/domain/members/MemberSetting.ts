@@ -1,0 +1,88 @@
+import { DefaultDurationDays, DefaultPeriodDays } from '../cycle/limits'
+import { DefaultOvulationType, OvulationType, PredictionMethod } from '../cycle/prediction'
+import type { EventType } from '../events/EventType'
+import { CalendarMarker, FertilityMarker, PeriodMarker } from './markers'
+import { Gender } from './profile'
+import { DefaultRecordMode, type MemberRecordMode } from './RecordMode'
+
+/** An event type, or one value of it, whose icon is drawn on the calendar. */
+export interface FocusEvent {
+  eventType: EventType
+  value?: number | string
+  iconKey: string
+}
+
+export interface MemberSetting {
+  gender: Gender
+  recordMode: MemberRecordMode
+  /** The cycle length. */
+  periodDays: number
+  predictionMethod: PredictionMethod
+  /** The period length. */
+  durationDays: number
+  /** The longest cycle that still counts as one; 0 stands for twice `periodDays`. */
+  maxPeriodDays: number
+  /** The longest period; 0 stands for twice `durationDays`. */
+  maxDurationDays: number
+  isMinor: boolean
+  ovulationType: OvulationType
+  /** Calls the marked days "ovulation phase" and not "fertile window". */
+  ovulationMinor: boolean
+  sortedEvents: readonly EventType[]
+  closedEvents: readonly EventType[]
+  recordBeginTime: boolean
+  recordEndTime: boolean
+  calendarMarker: CalendarMarker
+  fertilityMarker: FertilityMarker
+  periodMarker: PeriodMarker
+  focusEvents: readonly FocusEvent[]
+  /** In kilograms; 0 for none. */
+  weightTarget: number
+  /** When `sortedEvents` had its one-time clean-up; 0 before. */
+  upgradeEventSortTime: number
+}
+
+/** A setting as it is stored: any key may be missing, and earlier versions wrote two more. */
+export interface StoredMemberSetting extends Partial<MemberSetting> {
+  showOvulation?: boolean
+  calendarMarkersByMode?: unknown
+}
+
+export function getDefaultMemberSetting(): MemberSetting {
+  return {
+    gender: Gender.Female,
+    recordMode: DefaultRecordMode,
+    periodDays: DefaultPeriodDays,
+    predictionMethod: PredictionMethod.Configured,
+    durationDays: DefaultDurationDays,
+    maxPeriodDays: 0,
+    maxDurationDays: 0,
+    isMinor: false,
+    ovulationType: DefaultOvulationType,
+    ovulationMinor: true,
+    sortedEvents: [],
+    closedEvents: [],
+    recordBeginTime: false,
+    recordEndTime: false,
+    calendarMarker: CalendarMarker.None,
+    fertilityMarker: FertilityMarker.None,
+    periodMarker: PeriodMarker.None,
+    focusEvents: [],
+    weightTarget: 0,
+    upgradeEventSortTime: 0,
+  }
+}
+
+/**
+ * Fills the gaps of a stored setting. The two ovulation keys do not take a new member's defaults: a setting without
+ * them is older than they are, and must go on showing what it showed then.
+ */
+export function resolveMemberSetting(stored: StoredMemberSetting | undefined): MemberSetting {
+  if (!stored) return getDefaultMemberSetting()
+  return {
+    ...getDefaultMemberSetting(),
+    ovulationType: stored.showOvulation ? OvulationType.Ovulation : OvulationType.None,
+    ovulationMinor: false,
+    ...Object.fromEntries(Object.entries(stored).filter(([, value]) => value !== null && value !== undefined)),
+  }
+}
