@@ -1,8 +1,16 @@
 import { fileURLToPath } from 'node:url'
 
-import { defineConfig } from 'vitest/config'
+import { defineConfig, type Plugin } from 'vitest/config'
+
+/** Only the bundler can load a picture. In a test each one is the path of its file. */
+const picturesAsPaths: Plugin = {
+  name: 'pictures-as-paths',
+  enforce: 'pre',
+  transform: (code, id) => (id.endsWith('/generated/pictures/tables.ts') ? code.replaceAll('require(', '(') : null),
+}
 
 export default defineConfig({
+  plugins: [picturesAsPaths],
   define: { __DEV__: 'false' },
   resolve: {
     // Under Node the browser side of each facility stands in for the phone.

@@ -1,0 +1,44 @@
+// Builds what is out of date in src/resources/generated/.
+import { createHash } from 'node:crypto'
+import { existsSync, globSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+
+type Step = {
+  name: string
+  /** Patterns, from the project's root, of the files whose content decides the result. */
+  inputs: string[]
+  /** Imports its tools itself, so that a run with nothing to do loads none of them. */
+  build: (outDir: string) => Promise<void>
+}
+
+const steps: Step[] = [
+  {
+    name: 'pictures',
+    inputs: ['scripts/pictures/**/*.ts', 'node_modules/@iconify-json/*/package.json'],
+    build: async (outDir) => (await import('./pictures/buildPictures.ts')).buildPictures(outDir),
+  },
+]
+
+const root = join(import.meta.dirname, '..')
+const generated = join(root, 'src/resources/generated')
+
+function hashFiles(patterns: string[]) {
+  const hash = createHash('sha1')
+  for (const file of globSync(patterns, { cwd: root }).sort()) hash.update(file).update(readFileSync(join(root, file)))
+  return hash.digest('hex')
+}
+
+async function runIfStale({ name, inputs, build }: Step) {
+  const stampFile = join(generated, `${name}.stamp`)
+  const stamp = hashFiles(inputs)
+  if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
+
+  const start = performance.now()
+  rmSync(stampFile, { force: true })
+  await build(generated)
+  writeFileSync(stampFile, stamp)
+  console.log(`Built the ${name} in ${((performance.now() - start) / 1000).toFixed(1)} s`)
+}
+
+mkdirSync(generated, { recursive: true })
+await Promise.all(steps.map(runIfStale))
