@@ -7,7 +7,7 @@ import sharp from 'sharp'
 import { type Drawing, isDrawing, type PictureTree, toSvg } from './drawing.ts'
 import { appPictures, tables } from './tables.ts'
 
-/** One file a picture, for the densest phones: the others scale it down, and a browser has no choice to get wrong. */
+// One file a picture, fine enough for the densest phones. Its name has no "@3x": the browser build asks without it.
 const DENSITY = 3
 
 /** Writes the picture files and `pictures/tables.ts`, through which the registry reaches them. */
@@ -18,7 +18,7 @@ export async function buildPictures(outDir: string) {
   )
 
   const files = new Map<string, string>()
-  for (const [drawing, path] of paths) files.set(`pictures/${path}@${DENSITY}x.png`, toSvg(drawing, DENSITY))
+  for (const [drawing, path] of paths) files.set(`pictures/${path}.png`, toSvg(drawing, DENSITY))
   for (const [name, drawing] of Object.entries(appPictures)) files.set(`app/${name}.png`, toSvg(drawing, 1))
   await renderChanged(files, outDir)
 
