@@ -1,0 +1,78 @@
+import { jsonSlot } from '../key-value/jsonSlot'
+import type { KeyValueStore } from '../key-value/types'
+import type { CalendarDetail, CalendarEventDetail, CalendarPermission, SystemCalendar } from './types'
+
+export const CALENDAR_STAND_IN_KEY = 'standIn.calendar'
+
+export interface CalendarStandInContent {
+  permission: CalendarPermission
+  /** What the person will say to the system's dialog; null leaves it open for ever. */
+  answer: CalendarPermission | null
+  calendars: (CalendarDetail & { id: string })[]
+  events: (CalendarEventDetail & { eventId: string })[]
+  lastEventId: number
+}
+
+export const calendarStandInContent = (store: KeyValueStore) =>
+  jsonSlot<CalendarStandInContent>(store, CALENDAR_STAND_IN_KEY, {
+    permission: 'undetermined',
+    answer: 'authorized',
+    calendars: [],
+    events: [],
+    lastEventId: 0,
+  })
+
+/** A calendar for the browser and for tests, which keeps its content in the given store. */
+export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
+  const { read, write } = calendarStandInContent(store)
+
+  function readPermitted(): CalendarStandInContent {
+    const content = read()
+    if (content.permission !== 'authorized') throw new Error('calendar permission missing')
+    return content
+  }
+
+  function removeCalendars(matches: (calendar: CalendarDetail & { id: string }) => boolean): void {
+    const content = readPermitted()
+    const calendars = content.calendars.filter((calendar) => !matches(calendar))
+    write({ calendars, events: content.events.filter((event) => calendars.some(({ id }) => id === event.calendarId)) })
+  }
+
+  return {
+    checkPermission: async () => read().permission,
+
+    async requestPermission() {
+      const { permission, answer } = read()
+      if (permission === 'authorized' || permission === 'restricted') return permission
+      if (answer === null) return new Promise<never>(() => {})
+      write({ permission: answer })
+      return answer
+    },
+
+    async saveCalendar(detail) {
+      const { calendars } = readPermitted()
+      // As on Android, the id of a removed calendar is given out again, that of an event never.
+      const id = String(Math.max(0, ...calendars.map((calendar) => Number(calendar.id))) + 1)
+      write({ calendars: [...calendars, { ...detail, id }] })
+      return id
+    },
+
+    removeCalendar: async (calendarId) => removeCalendars(({ id }) => id === calendarId),
+    removeCalendarByName: async (name) => removeCalendars((calendar) => calendar.name === name),
+
+    async saveEvent(detail) {
+      const { calendars, events, lastEventId } = readPermitted()
+      if (!calendars.some(({ id }) => id === detail.calendarId)) throw new Error('calendar not found')
+
+      const existing = events.find(({ eventId }) => eventId === detail.eventId)
+      const saved = { ...detail, eventId: existing?.eventId ?? String(lastEventId + 1) }
+      if (existing) write({ events: events.map((event) => (event === existing ? saved : event)) })
+      else write({ events: [...events, saved], lastEventId: lastEventId + 1 })
+      return saved.eventId
+    },
+
+    async removeEvents(eventIds) {
+      write({ events: readPermitted().events.filter(({ eventId }) => !eventIds.includes(eventId)) })
+    },
+  }
+}

@@ -1,0 +1,43 @@
+import {
+  cancelAllScheduledNotificationsAsync,
+  dismissAllNotificationsAsync,
+  getPermissionsAsync,
+  type NotificationPermissionsStatus,
+  requestPermissionsAsync,
+  SchedulableTriggerInputTypes,
+  scheduleNotificationAsync,
+  setBadgeCountAsync,
+} from 'expo-notifications'
+
+import type { LocalNotifications, NotificationPermissions } from './types'
+
+export const localNotifications: LocalNotifications = {
+  checkPermissions: async () => toPermissions(await getPermissionsAsync()),
+
+  requestPermissions: async () =>
+    toPermissions(await requestPermissionsAsync({ ios: { allowAlert: true, allowBadge: true, allowSound: true } })),
+
+  async schedule({ alertTitle, alertBody, fireDate, isSilent, userInfo, applicationIconBadgeNumber }) {
+    await scheduleNotificationAsync({
+      content: {
+        title: alertTitle,
+        body: alertBody,
+        sound: !isSilent,
+        badge: applicationIconBadgeNumber,
+        data: userInfo,
+      },
+      trigger: { type: SchedulableTriggerInputTypes.DATE, date: fireDate },
+    })
+  },
+
+  cancelAllPending: cancelAllScheduledNotificationsAsync,
+  removeAllDelivered: dismissAllNotificationsAsync,
+
+  async setBadgeNumber(count) {
+    await setBadgeCountAsync(count)
+  },
+}
+
+function toPermissions({ ios }: NotificationPermissionsStatus): NotificationPermissions {
+  return { alert: ios?.allowsAlert === true, badge: ios?.allowsBadge === true, sound: ios?.allowsSound === true }
+}

@@ -1,0 +1,25 @@
+export interface NotificationPermissions {
+  alert: boolean
+  badge: boolean
+  sound: boolean
+}
+
+export interface LocalNotification {
+  alertTitle: string
+  alertBody: string
+  fireDate: number
+  isSilent: boolean
+  userInfo: { id: string }
+  applicationIconBadgeNumber: number
+}
+
+/** The notifications that iOS shows at a set time, whether or not the application runs. */
+export interface LocalNotifications {
+  checkPermissions(): Promise<NotificationPermissions>
+  /** The system shows its dialog the first time only; later it repeats the standing answer. */
+  requestPermissions(): Promise<NotificationPermissions>
+  schedule(notification: LocalNotification): Promise<void>
+  cancelAllPending(): Promise<void>
+  removeAllDelivered(): Promise<void>
+  setBadgeNumber(count: number): Promise<void>
+}
