@@ -1,8 +1,0 @@
-const { getDefaultConfig } = require('expo/metro-config')
-
-const config = getDefaultConfig(__dirname)
-
-// The browser build runs SQLite as WebAssembly.
-config.resolver.assetExts.push('wasm')
-
-module.exports = config

@@ -1,0 +1,42 @@
+import { createHash } from 'node:crypto'
+import { existsSync, globSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+
+import { inProject, run, step } from './project.ts'
+import { loadSettings } from './settings.ts'
+
+/** The application itself, or the showroom of its controls. */
+export type WebBuild = 'web' | 'showroom'
+
+const SOURCES = ['{src,public}/**', 'app.config.ts', 'metro.config.cjs', 'package-lock.json', 'tsconfig.json']
+const NEVER_BUNDLED = ['**/*.test.*', '**/testing/**']
+
+export const buildFolder = (build: WebBuild): string => inProject('dist', build)
+
+export const buildAssets = (): Promise<void> =>
+  step('Preparing pictures and fonts', () => run('npm run --silent --if-present assets'))
+
+/** Makes a browser build, unless the one in `dist/` was made from these very sources and settings. */
+export async function buildWeb(build: WebBuild): Promise<void> {
+  loadSettings()
+  const stampFile = inProject('.cache', `${build}.stamp`)
+  const stamp = fingerprint()
+  const isBuilt = existsSync(inProject('dist', build, 'index.html')) && existsSync(stampFile)
+  if (isBuilt && readFileSync(stampFile, 'utf8') === stamp) return
+
+  const env = { EXPO_PUBLIC_SHOWROOM: build === 'showroom' ? '1' : '' }
+  await step(`Building dist/${build} (up to a minute the first time)`, () =>
+    run(`expo export --platform web --max-workers 2 --output-dir dist/${build}`, { env }),
+  )
+  mkdirSync(inProject('.cache'), { recursive: true })
+  writeFileSync(stampFile, stamp)
+}
+
+function fingerprint(): string {
+  const hash = createHash('sha256')
+  for (const file of globSync(SOURCES, { cwd: inProject(), exclude: NEVER_BUNDLED }).sort()) {
+    if (statSync(inProject(file)).isFile()) hash.update(file).update(readFileSync(inProject(file)))
+  }
+  const settings = Object.keys(process.env).filter((name) => name.startsWith('EXPO_PUBLIC_'))
+  for (const name of settings.sort()) hash.update(`${name}=${process.env[name]}`)
+  return hash.digest('hex')
+}
