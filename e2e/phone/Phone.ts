@@ -1,0 +1,178 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+import type { Browser, BrowserContext, Page } from '@playwright/test'
+
+import { inProject } from '../../scripts/tooling/project'
+import { loadSettings } from '../../scripts/tooling/settings'
+import { buildFolder, type WebBuild } from '../../scripts/tooling/webBuild'
+import type { UserAction } from '../../server/endpoints'
+import { type DevServer, startServer } from '../../server/startServer'
+import { browserOptions } from './browser'
+import { setClock } from './clock'
+import { Finger } from './Finger'
+
+export interface PhoneOptions {
+  /** The phone's local time at the start, "2026-03-15" (ten in the morning) or "2026-03-15T23:59". It keeps running. */
+  now?: string
+  timeZone?: string
+  locale?: string
+  os?: 'android' | 'ios'
+  channel?: 'general' | 'google'
+  brand?: string
+  width?: number
+  height?: number
+  density?: number
+  /** The content of stand-ins at the first start, by their key in the browser's local storage. */
+  standIns?: Record<string, unknown>
+  /** Further parameters of the page's address. */
+  query?: Record<string, string>
+  /** Gives the phone a browser of its own and a real disk, for `kill`. Slower. */
+  killable?: boolean
+}
+
+const DEFAULTS = {
+  now: '2026-03-15',
+  timeZone: 'Asia/Shanghai',
+  locale: 'en_US',
+  os: 'android',
+  channel: 'general',
+  brand: 'Generic',
+  width: 390,
+  height: 844,
+  density: 2,
+} satisfies PhoneOptions
+
+/** A phone with the application on it, and a development server of its own. */
+export class Phone {
+  /** Uncaught errors so far. A journey that causes one on purpose takes it out again. */
+  readonly errors: string[] = []
+  /** What the application has reported to the server. */
+  readonly userActions: UserAction[] = []
+
+  private options: PhoneOptions & Required<Pick<PhoneOptions, keyof typeof DEFAULTS>> = DEFAULTS
+  private server?: DevServer
+  private profile?: string
+  private running?: { page: Page; finger: Finger }
+
+  constructor(
+    private readonly browser: Browser,
+    private readonly build: WebBuild,
+  ) {}
+
+  get page(): Page {
+    return this.started().page
+  }
+
+  get finger(): Finger {
+    return this.started().finger
+  }
+
+  /** Starts the application on a new phone, and answers its screen once the splash is gone. */
+  async start(options: PhoneOptions = {}): Promise<Page> {
+    await this.close()
+    this.options = { ...DEFAULTS, ...options }
+    this.server = await startServer({
+      ...loadSettings(),
+      port: 0,
+      folder: buildFolder(this.build),
+      onUserAction: (action) => this.noteUserAction(action),
+    })
+    if (options.killable) this.profile = await mkdtemp(join(tmpdir(), 'tessamoor-phone-'))
+    await this.switchOn()
+    await this.prepareStorage()
+    return this.restart()
+  }
+
+  /** Ends the application and starts it again with what it has stored. After `kill` the page is a new one. */
+  async restart(): Promise<Page> {
+    if (!this.running) await this.switchOn()
+    const { os, channel, locale, brand, query } = this.options
+    await this.page.goto(`${this.server?.url}?${new URLSearchParams({ os, channel, locale, brand, ...query })}`)
+    if (this.build === 'showroom') await this.page.evaluate(() => document.getElementById('splash')?.remove())
+    await this.page.locator('#splash').waitFor({ state: 'hidden', timeout: 30_000 })
+    return this.page
+  }
+
+  /** Ends every process of the browser without warning, as a dead battery would. */
+  async kill(): Promise<void> {
+    const browser = this.page.context().browser()
+    if (!this.profile || !browser) throw new Error('Only a phone started with killable: true can be killed')
+    const { processInfo } = await (await browser.newBrowserCDPSession()).send('SystemInfo.getProcessInfo')
+    const gone = new Promise((resolve) => browser.once('disconnected', resolve))
+    // The browser leads a process group of its own.
+    for (const { type, id } of processInfo) if (type === 'browser') process.kill(-id, 'SIGKILL')
+    await gone
+    this.running = undefined
+  }
+
+  /** Sets the clock to another local time, from which it runs on. */
+  async jumpTo(localTime: string): Promise<void> {
+    this.options.now = localTime
+    await setClock(this.page, localTime)
+  }
+
+  async pressBack(): Promise<void> {
+    await this.page.keyboard.press('Escape')
+  }
+
+  /** The content of a stand-in (calendar, notifications, …), or null while it has none. */
+  async standIn<T = unknown>(key: string): Promise<T | null> {
+    return JSON.parse((await this.page.evaluate((name) => localStorage.getItem(name), key)) ?? 'null')
+  }
+
+  /** Saves the screen as e2e/scratch/shots/<name>.png once it has stopped moving. For looking at, not for asserting. */
+  async screenshot(name: string): Promise<void> {
+    const path = inProject('e2e/scratch/shots', `${name}.png`)
+    let before = await this.page.screenshot()
+    for (let attempt = 0; attempt < 10; attempt++) {
+      await this.page.waitForTimeout(150)
+      const after = await this.page.screenshot({ path })
+      if (after.equals(before)) return
+      before = after
+    }
+  }
+
+  async close(): Promise<void> {
+    await this.running?.page.context().close()
+    await this.server?.close()
+    if (this.profile) await rm(this.profile, { recursive: true, force: true, maxRetries: 3 })
+    this.running = this.server = this.profile = undefined
+  }
+
+  private started() {
+    if (!this.running) throw new Error('The phone is off: call phone.start() first')
+    return this.running
+  }
+
+  private async switchOn(): Promise<void> {
+    const context = await this.openContext()
+    context.on('weberror', (event) => this.errors.push(event.error().stack || String(event.error())))
+    const page = context.pages()[0] ?? (await context.newPage())
+    await setClock(page, this.options.now)
+    this.running = { page, finger: new Finger(page, await context.newCDPSession(page)) }
+  }
+
+  private async openContext(): Promise<BrowserContext> {
+    const { width, height, density, timeZone } = this.options
+    const screen = { viewport: { width, height }, deviceScaleFactor: density, hasTouch: true, isMobile: true }
+    const options = { ...screen, timezoneId: timeZone, permissions: ['clipboard-read', 'clipboard-write'] }
+    if (!this.profile) return this.browser.newContext(options)
+    return this.browser.browserType().launchPersistentContext(this.profile, { ...(await browserOptions()), ...options })
+  }
+
+  /** Any other page of the same origin reaches the application's storage, so the application needs no back door. */
+  private async prepareStorage(): Promise<void> {
+    const { standIns = {} } = this.options
+    await this.page.goto(`${this.server?.url}metadata.json`)
+    await this.page.evaluate((entries) => {
+      for (const [key, content] of entries) localStorage.setItem(key, JSON.stringify(content))
+    }, Object.entries(standIns))
+  }
+
+  private noteUserAction(action: UserAction): void {
+    this.userActions.push(action)
+    if (action.action === 'TrapException') this.errors.push(`TrapException ${action.args}`)
+  }
+}

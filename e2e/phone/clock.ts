@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test'
+
+declare global {
+  var phoneClock: { offset: number; intervals: Map<number, () => void> }
+}
+
+/**
+ * Shifts the page's dates and leaves timers and animation frames real. Playwright's own clock replaces those too, and
+ * movement is then no longer what a person would see.
+ */
+function shiftDates(offset: number): void {
+  if (globalThis.phoneClock) {
+    phoneClock.offset = offset
+    return
+  }
+  globalThis.phoneClock = { offset, intervals: new Map() }
+
+  const realNow = Date.now
+  const now = () => realNow() + phoneClock.offset
+  Date.now = now
+  globalThis.Date = new Proxy(Date, {
+    construct: (RealDate, args, target) => Reflect.construct(RealDate, args.length ? args : [now()], target),
+  })
+
+  window.setInterval = new Proxy(window.setInterval, {
+    apply(set, _, args) {
+      const id = Reflect.apply(set, window, args)
+      phoneClock.intervals.set(id, args[0])
+      return id
+    },
+  })
+  window.clearInterval = new Proxy(window.clearInterval, {
+    apply(clear, _, args) {
+      phoneClock.intervals.delete(args[0])
+      Reflect.apply(clear, window, args)
+    },
+  })
+}
+
+/** Sets the clock of this page and of all later ones. What polls the clock looks at once, as on a phone that wakes. */
+export async function setClock(page: Page, localTime: string): Promise<number> {
+  // The page reads the text, because it is the one in the phone's time zone.
+  const time = await page.evaluate((text) => new Date(text.includes('T') ? text : `${text}T10:00`).getTime(), localTime)
+  if (Number.isNaN(time)) throw new Error(`Not a time: ${localTime}`)
+  const offset = time - Date.now()
+  await page.context().addInitScript(shiftDates, offset)
+  await page.evaluate(shiftDates, offset)
+  await page.evaluate(() => new Map(phoneClock.intervals).forEach((poll) => poll()))
+  return time
+}
