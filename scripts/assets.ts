@@ -3,10 +3,14 @@ import { createHash } from 'node:crypto'
 import { existsSync, globSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
+import { mainFaceCharacters } from './fonts/characters.ts'
+
 type Step = {
   name: string
   /** Patterns, from the project's root, of the files whose content decides the result. */
   inputs: string[]
+  /** Whatever else decides the result. */
+  fingerprint?: () => string
   /** Imports its tools itself, so that a run with nothing to do loads none of them. */
   build: (outDir: string) => Promise<void>
 }
@@ -16,6 +20,12 @@ const steps: Step[] = [
     name: 'pictures',
     inputs: ['scripts/pictures/**/*.ts', 'node_modules/@iconify-json/*/package.json'],
     build: async (outDir) => (await import('./pictures/buildPictures.ts')).buildPictures(outDir),
+  },
+  {
+    name: 'fonts',
+    inputs: ['scripts/fonts/*.ts', 'node_modules/@expo-google-fonts/*/package.json'],
+    fingerprint: mainFaceCharacters,
+    build: async (outDir) => (await import('./fonts/buildFonts.ts')).buildFonts(outDir),
   },
 ]
 
@@ -28,9 +38,9 @@ function hashFiles(patterns: string[]) {
   return hash.digest('hex')
 }
 
-async function runIfStale({ name, inputs, build }: Step) {
+async function runIfStale({ name, inputs, fingerprint, build }: Step) {
   const stampFile = join(generated, `${name}.stamp`)
-  const stamp = hashFiles(inputs)
+  const stamp = hashFiles(inputs) + (fingerprint?.() ?? '')
   if (existsSync(stampFile) && readFileSync(stampFile, 'utf8') === stamp) return
 
   const start = performance.now()

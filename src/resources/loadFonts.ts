@@ -1,0 +1,13 @@
+import { registerFonts } from '@/platform/fonts'
+
+import { FontFamily } from './fontFaces'
+
+/** To be awaited before the first text is drawn. Should it fail, texts appear in the phone's own face. */
+export function loadFonts(): Promise<void> {
+  return registerFonts({
+    [FontFamily.Regular]: require('./generated/fonts/main-regular.ttf'),
+    [FontFamily.Medium]: require('./generated/fonts/main-medium.ttf'),
+    [FontFamily.LatinRegular]: require('./generated/fonts/latin-regular.ttf'),
+    [FontFamily.LatinMedium]: require('./generated/fonts/latin-medium.ttf'),
+  })
+}
