@@ -5,8 +5,11 @@ import { join } from 'node:path'
 import { LATIN_CHARACTERS, mainFaceCharacters } from './characters.ts'
 
 const require = createRequire(import.meta.url)
-const subsetFont: (font: Buffer, text: string, options: { targetFormat: 'sfnt' }) => Promise<Buffer> =
-  require('subset-font')
+const subsetFont: (
+  font: Buffer,
+  text: string,
+  options: { targetFormat: 'sfnt' },
+) => Promise<Buffer> = require('subset-font')
 
 /** Above and below the baseline, in ems: puts Chinese characters and digits in the middle of their line. */
 const ASCENT = 1.05

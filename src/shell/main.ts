@@ -1,5 +1,6 @@
 import { registerRootComponent } from 'expo'
 
-import { App } from './App'
-
-registerRootComponent(App)
+// The bundler settles this condition, so each build holds only one of the two.
+registerRootComponent(
+  process.env.EXPO_PUBLIC_SHOWROOM === '1' ? require('./showroom/Showroom').Showroom : require('./App').App,
+)

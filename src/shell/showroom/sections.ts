@@ -1,0 +1,8 @@
+import type { ComponentType } from 'react'
+
+import { TextSection } from './sections/TextSection'
+
+/** One entry for each family of controls. A section fills the page below the header. */
+export const sections: Record<string, ComponentType> = {
+  Text: TextSection,
+}
