@@ -1,8 +1,8 @@
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const backup = {
-  gotIt: { zh: 'Got It', zh_TW: 'Got It', en: 'Got It' },
-  notLoggedIn: { zh: 'Not Logged In', zh_TW: 'Not Logged In', en: 'Not Logged In' },
+  gotIt: { zh: '知道了', zh_TW: '知道了', en: 'Got It' },
+  notLoggedIn: { zh: '尚未登录', zh_TW: '尚未登入', en: 'Not Logged In' },
   unitPeriod: { zh: '条', zh_TW: '條', en: ' ' },
   unitEvent: { zh: '个', zh_TW: '個', en: ' ' },
   periodRecord: { zh: '经期记录', zh_TW: '經期記錄', en: 'Period' },

@@ -1,7 +1,7 @@
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const me = {
-  goCreate: { zh: 'goCreate', zh_TW: 'goCreate', en: 'goCreate' },
+  goCreate: { zh: '去创建', zh_TW: '前往建立', en: 'Create' },
   widgetSettingsTipIOS: {
     zh: '长按桌面小组件进行设置',
     zh_TW: '長按桌面小組件進行設置',
