@@ -1,0 +1,219 @@
+import type { BaseRecord, RecordFieldKey, RecordTypes, RunningKey, RunningValues, ServicePorts, Services, SettingKey, SettingValues } from '../catalogue'
+import type { AppConfig } from '../config'
+import { DefaultUserId, type GlobalLoadingType, MainModuleName, RecordStatus } from '../constants'
+import { DateTimeUtil } from '../dates/DateTimeUtil'
+import { RecordActions, type RecordTarget } from '../store/RecordActions'
+import type { Store } from '../store/Store'
+import type { BaseModule } from './BaseModule'
+import type { RecordDraft, RecordTable, SaveMode } from './fields'
+import type { ModuleManager } from './ModuleManager'
+
+export interface ServiceContext {
+  store: Store
+  module: BaseModule
+  manager: ModuleManager
+  appConfig: AppConfig
+}
+
+const normalRecords = new WeakMap<readonly BaseRecord[], readonly BaseRecord[]>()
+
+/**
+ * The base of every service: its life cycle, and its way to the store, the tables and the other services.
+ *
+ * The store keeps its values without their types; the catalogue gives each key its type, and the casts in here
+ * are the one place where the two meet. What the reading operations answer is the store's own: change a copy.
+ */
+export abstract class BaseService {
+  private context: ServiceContext | undefined
+
+  constructor(readonly name: keyof Services) {}
+
+  /** A reload is `destroy`, then `init` again: a service must come back clean from the two. */
+  init(context: ServiceContext): void {
+    this.context = context
+  }
+
+  /** Every service has had its `init`. */
+  postInit(): void {}
+
+  /** The current user's records are in the store, at start-up and after every reload. Start-up does not wait. */
+  onDataLoaded(): unknown {
+    return undefined
+  }
+
+  /** After every change of the store, before the screens hear of it. */
+  onDataChanged(): void {}
+
+  /** Once, shortly after start-up, with the link that opened the application. */
+  onInitialURL(_url: string | null): void {}
+
+  destroy(): void {
+    this.context = undefined
+  }
+
+  getModuleManager(): ModuleManager {
+    return this.requireContext().manager
+  }
+
+  getAppConfig(): AppConfig {
+    return this.requireContext().appConfig
+  }
+
+  /** A service of this layer or a lower one. */
+  getService<K extends keyof Services>(name: K): Services[K] {
+    const service = this.getModuleManager().services[name]
+    if (!service) throw new Error(`not found ${name}`)
+    return service
+  }
+
+  /** A service of a higher layer, as far as the lower ones know it. */
+  findService<K extends keyof ServicePorts>(name: K): ServicePorts[K] | undefined {
+    return this.getModuleManager().findService(name)
+  }
+
+  isDataLoaded(): boolean {
+    return this.context?.store.isLoaded() ?? false
+  }
+
+  /** True when the list shows as empty only because its table could not be read. */
+  hasLoadFailed(fieldKey: RecordFieldKey): boolean {
+    return this.context?.store.isUnreadable(fieldKey) ?? false
+  }
+
+  /** Rises with every change of a record or setting. */
+  getChangeCounter(): number {
+    return this.context?.store.getChangeCounter() ?? 0
+  }
+
+  /** Fails until the data is loaded, so that nothing is written for a user whose records are not in the store. */
+  getUserId(): number {
+    if (!this.isDataLoaded()) throw new Error(`${this.name} not loaded`)
+    return (this.requireContext().store.getSetting(MainModuleName, 'userId') as number | null) ?? DefaultUserId
+  }
+
+  isLogin(): boolean {
+    return this.findService('LoginService')?.isLogin() ?? false
+  }
+
+  isSyncOn(): boolean {
+    return this.getSetting('syncState')?.on === true
+  }
+
+  getUserAccessToken(): string | null {
+    return this.findService('LoginService')?.getUserAccessToken() ?? null
+  }
+
+  /** The install identifier, once there is one. */
+  getUserUUID(): string | null {
+    return (this.context?.store.getSetting(MainModuleName, 'userUUID') as string | null | undefined) ?? null
+  }
+
+  getSetting<K extends SettingKey>(key: K): SettingValues[K] {
+    return this.context?.store.getSetting(this.context.module.name, key) as SettingValues[K]
+  }
+
+  saveSetting<K extends SettingKey>(key: K, value: SettingValues[K]): Promise<SettingValues[K]> {
+    return this.updateSetting(key, () => value)
+  }
+
+  /** Applies `change` to the value that is stored when this save's turn comes, so quick changes do not lose each other. */
+  async updateSetting<K extends SettingKey>(
+    key: K,
+    change: (current: SettingValues[K]) => SettingValues[K],
+  ): Promise<SettingValues[K]> {
+    return this.getService('SettingService').changeSetting(this.requireContext().module.name, key, change)
+  }
+
+  /** Reads any user's setting from the table, past the store. */
+  async directGetSetting<K extends SettingKey>(userId: number, key: K): Promise<SettingValues[K] | null> {
+    return this.getService('SettingService').fetchSettingValue(userId, this.requireContext().module.name, key)
+  }
+
+  /** Writes any user's setting to the table, past the store and sync. */
+  async directSaveSetting<K extends SettingKey>(userId: number, key: K, value: SettingValues[K]): Promise<void> {
+    await this.getService('SettingService').writeSettingRow(userId, this.requireContext().module.name, key, value)
+  }
+
+  getRunningState<K extends RunningKey>(key: K): RunningValues[K] {
+    return this.context?.store.getRunning(this.context.module.name, key) as RunningValues[K]
+  }
+
+  updateRunningState<K extends RunningKey>(key: K, value: RunningValues[K]): void {
+    this.context?.store.dispatch({ type: 'UpdateRunningState', module: this.context.module.name, fieldKey: key, value })
+  }
+
+  updateGlobalLoading(value: GlobalLoadingType): void {
+    this.context?.store.dispatch({ type: 'UpdateRunningState', module: MainModuleName, fieldKey: 'globalLoading', value })
+  }
+
+  /** Answers the same array until the list changes, so an index of it can be kept by its identity. */
+  getRecords<K extends RecordFieldKey>(fieldKey: K, includeDeleted = false): readonly RecordTypes[K][] {
+    const all = this.context?.store.getRecords(this.context.module.name, fieldKey) ?? []
+    return (includeDeleted ? all : withoutDeleted(all)) as readonly RecordTypes[K][]
+  }
+
+  getRecordByKey<K extends RecordFieldKey>(fieldKey: K, recordKey: string, includeDeleted = true): RecordTypes[K] | undefined {
+    return this.getRecords(fieldKey, includeDeleted).find((record) => record.recordKey === recordKey)
+  }
+
+  /** Writes the row, then the store, and answers the stored copy. `needSync` is false for what came from the server. */
+  async saveRecord<K extends RecordFieldKey>(
+    fieldKey: K,
+    record: RecordDraft<RecordTypes[K]>,
+    needSync = true,
+  ): Promise<RecordTypes[K]> {
+    return RecordActions.saveRecord(this.getTarget(fieldKey), record, needSync)
+  }
+
+  /** All of the records are stored, or none. */
+  async batchSaveRecords<K extends RecordFieldKey>(
+    fieldKey: K,
+    records: readonly RecordDraft<RecordTypes[K]>[],
+    mode: SaveMode = 'replace',
+    needSync = true,
+  ): Promise<RecordTypes[K][]> {
+    return RecordActions.batchSaveRecords(this.getTarget(fieldKey), records, mode, needSync)
+  }
+
+  /** Removes rows outright. What she deletes is saved with the status Deleted instead, so that sync can pass it on. */
+  async removeRecords(fieldKey: RecordFieldKey, ids: readonly number[]): Promise<void> {
+    await RecordActions.removeRecords(this.getTarget(fieldKey), ids)
+  }
+
+  async loadRecords<K extends RecordFieldKey>(fieldKey: K): Promise<RecordTypes[K][]> {
+    return RecordActions.loadRecords(this.getTarget(fieldKey))
+  }
+
+  /** The date that a time counts to, when her day begins "dayStartMinutes" after midnight. */
+  getTimeTargetDate(time = Date.now()): string {
+    const shifted = new Date(time)
+    const dayStartMinutes = this.getSetting('dayStartMinutes')
+    if (dayStartMinutes) shifted.setMinutes(shifted.getMinutes() - dayStartMinutes)
+    return DateTimeUtil.getFormatDate(shifted.getTime())
+  }
+
+  getTodayTime(time = Date.now()): number {
+    return DateTimeUtil.parseDateStr(this.getTimeTargetDate(time))
+  }
+
+  protected requireContext(): ServiceContext {
+    if (!this.context) throw new Error('not init')
+    return this.context
+  }
+
+  private getTarget<K extends RecordFieldKey>(fieldKey: K): RecordTarget<RecordTypes[K]> {
+    const { store, module } = this.requireContext()
+    const table: RecordTable | undefined = module.getRecordField(fieldKey)?.dao
+    if (!table) throw new Error('invalid fieldKey')
+    return { store, module: module.name, fieldKey, table: table as RecordTable<RecordTypes[K]>, userId: this.getUserId() }
+  }
+}
+
+function withoutDeleted(all: readonly BaseRecord[]): readonly BaseRecord[] {
+  let normal = normalRecords.get(all)
+  if (!normal) {
+    normal = all.filter((record) => record.status === RecordStatus.Normal)
+    normalRecords.set(all, normal)
+  }
+  return normal
+}

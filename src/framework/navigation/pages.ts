@@ -1,0 +1,19 @@
+import type { StackNavigationOptions, StackNavigationProp, StackScreenProps } from '@react-navigation/stack'
+import type { ComponentType } from 'react'
+
+import type { RouteName, RouteParams } from '../catalogue'
+
+/** `RouteParams` as a closed type, which is what the navigation library asks for. */
+export type RouteParamList = { [K in RouteName]: RouteParams[K] }
+
+export type Navigation = StackNavigationProp<RouteParamList>
+export type ScreenProps<K extends RouteName> = StackScreenProps<RouteParamList, K>
+
+export type PageInfo = {
+  [K in RouteName]: {
+    name: K
+    component: ComponentType<ScreenProps<K>>
+    /** `getTitle` is asked again whenever the language changes. */
+    options: StackNavigationOptions & { getTitle?: () => string }
+  }
+}[RouteName]

@@ -1,0 +1,88 @@
+import type { BaseRecord } from '../catalogue'
+import type { ModuleFields } from '../modules/fields'
+import { log } from '../util/log'
+import { getInitialState, reduce } from './reducers'
+import type { StoreAction, StoreState } from './state'
+
+/** Hears of every save that is meant to reach the server. It must not dispatch. */
+export type SyncCallback = (module: string, fieldKey: string, records: readonly BaseRecord[]) => void
+
+type Selector<T = unknown> = (state: StoreState) => T
+type Reads = Map<string, { selector: Selector; value: unknown }>
+
+const NO_RECORDS: readonly BaseRecord[] = []
+
+/** Everything the screens draw from: settings, running values and the current user's records. */
+export class Store {
+  private state: StoreState
+  private readonly listeners = new Set<() => void>()
+  private reads: Reads | undefined
+
+  constructor(
+    private readonly modules: readonly ModuleFields[],
+    private readonly syncCallback?: SyncCallback,
+  ) {
+    this.state = getInitialState(modules)
+  }
+
+  /** Reduces, then calls the listeners in the order in which they subscribed. */
+  dispatch(action: StoreAction): void {
+    log.debug('store', action.type, 'fieldKey' in action ? `${action.module}/${action.fieldKey}` : '')
+    this.state = reduce(this.modules, this.state, action)
+    if ('needSync' in action && action.needSync) {
+      log.guard('sync callback', () => this.syncCallback?.(action.module, action.fieldKey, action.records))
+    }
+    // The row is written by now: a failing listener must not make the save look failed.
+    for (const listener of Array.from(this.listeners)) {
+      if (this.listeners.has(listener)) log.guard('store listener', listener)
+    }
+  }
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener)
+    return () => void this.listeners.delete(listener)
+  }
+
+  isLoaded(): boolean {
+    return this.select('loaded', (state) => state.record.loaded)
+  }
+
+  isUnreadable(fieldKey: string): boolean {
+    return this.select('unreadable', (state) => state.record.unreadable).includes(fieldKey)
+  }
+
+  getChangeCounter(): number {
+    return this.select('changeCounter', (state) => state.record.changeCounter)
+  }
+
+  getSetting(module: string, key: string): unknown {
+    return this.select(`setting/${module}/${key}`, (state) => state.setting[module]?.[key])
+  }
+
+  getRunning(module: string, key: string): unknown {
+    return this.select(`running/${module}/${key}`, (state) => state.running[module]?.[key])
+  }
+
+  getRecords(module: string, fieldKey: string): readonly BaseRecord[] {
+    return this.select(`record/${module}/${fieldKey}`, (state) => state.record.lists[module]?.[fieldKey] ?? NO_RECORDS)
+  }
+
+  /** Runs `read` and notes what it asked the store for; `isCurrent` stays true until one of those things changes. */
+  track<T>(read: () => T): { value: T; isCurrent: () => boolean } {
+    const reads: Reads = new Map()
+    this.reads = reads
+    try {
+      const value = read()
+      const noted = [...reads.values()]
+      return { value, isCurrent: () => noted.every((seen) => Object.is(seen.selector(this.state), seen.value)) }
+    } finally {
+      this.reads = undefined
+    }
+  }
+
+  private select<T>(name: string, selector: Selector<T>): T {
+    const value = selector(this.state)
+    this.reads?.set(name, { selector, value })
+    return value
+  }
+}

@@ -1,0 +1,53 @@
+import { createContext, use, useState, useSyncExternalStore } from 'react'
+
+import type { RunningKey, RunningValues, Services, SettingKey, SettingValues } from '../catalogue'
+import { MainModuleName } from '../constants'
+import { DateTimeUtil } from '../dates/DateTimeUtil'
+import type { ModuleManager } from '../modules/ModuleManager'
+import { type Read, TrackedRead } from './TrackedRead'
+
+export const ModuleManagerContext = createContext<ModuleManager | null>(null)
+
+export function useModuleManager(): ModuleManager {
+  const manager = use(ModuleManagerContext)
+  if (!manager) throw new Error('not init')
+  return manager
+}
+
+/** A service, for commands in event handlers. What a component draws comes from the reading hooks below. */
+export function useService<K extends keyof Services>(name: K): Services[K] {
+  return useModuleManager().services[name]
+}
+
+/**
+ * Reads through the services and draws again when the answer changes:
+ *
+ *     const marks = useRead((app) => app.PeriodService.getMonthMarkedDates(time))
+ *
+ * `read` runs again only when a setting, running value or record list that it asked for changes, or the day or the
+ * language does. An answer that equals the previous one is not handed on, so its identity is a sound dependency.
+ */
+export function useRead<T>(read: Read<T>): T {
+  const { store, services } = useModuleManager()
+  const [tracked] = useState(() => new TrackedRead<T>(store, services))
+  return useSyncExternalStore(store.subscribe, () => tracked.get(read))
+}
+
+export function useSetting<K extends SettingKey>(key: K): SettingValues[K] {
+  const { store } = useModuleManager()
+  // The catalogue fixes the type of each key, and every write is checked against it.
+  return useRead(() => store.getSetting(MainModuleName, key)) as SettingValues[K]
+}
+
+export function useRunning<K extends RunningKey>(key: K): RunningValues[K] {
+  const { store } = useModuleManager()
+  // As for settings. Running values go on changing during a reload, so they are followed directly.
+  return useSyncExternalStore(store.subscribe, () => store.getRunning(MainModuleName, key)) as RunningValues[K]
+}
+
+/** The start of the current day in milliseconds; changes at midnight. */
+export function useToday(): number {
+  return useRead(readToday)
+}
+
+const readToday = () => DateTimeUtil.getTodayTime()

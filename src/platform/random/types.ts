@@ -1,0 +1,1 @@
+export type GetRandomBytes = (count: number) => Uint8Array

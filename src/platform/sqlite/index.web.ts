@@ -1,0 +1,36 @@
+import { openExpoConnection } from './expoConnection'
+import type { DeviceSqlite } from './types'
+
+/** After a reload the old page lets go within moments; only a longer wait means another tab. */
+const NOTICE_AFTER_MS = 700
+
+const listeners = new Set<() => void>()
+let lock: Promise<void> | undefined
+
+/** Only one tab can have the file open. The lock is held until this page goes away. */
+function takeLock(fileName: string): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const notice = setTimeout(() => listeners.forEach((listener) => listener()), NOTICE_AFTER_MS)
+    const hold = () => {
+      clearTimeout(notice)
+      resolve()
+      return new Promise<never>(() => {})
+    }
+    navigator.locks.request(fileName, hold).catch(reject)
+  })
+}
+
+export const sqlite: DeviceSqlite = {
+  async open(fileName) {
+    await (lock ??= takeLock(fileName))
+    return openExpoConnection(fileName)
+  },
+
+  onOpenElsewhere(listener) {
+    listeners.add(listener)
+    return () => void listeners.delete(listener)
+  },
+
+  // The database worker stays broken once its file system has failed to start.
+  recover: () => location.reload(),
+}
