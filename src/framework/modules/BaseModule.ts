@@ -68,7 +68,12 @@ export class BaseModule implements ModuleFields {
       const localIds = new Map(store.getRecords(module, fieldKey).map(({ recordKey, id }) => [recordKey, id]))
       const records = pulled.map(({ record }) => ({ ...record, id: localIds.get(record.recordKey) ?? 0 }))
       try {
-        await RecordActions.batchSaveRecords<BaseRecord>({ store, table, userId, module, fieldKey }, records, 'replace', needSync)
+        await RecordActions.batchSaveRecords<BaseRecord>(
+          { store, table, userId, module, fieldKey },
+          records,
+          'replace',
+          needSync,
+        )
         count += records.length
       } catch (error) {
         log.error(`could not store the pulled records of ${fieldKey}`, error)

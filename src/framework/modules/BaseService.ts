@@ -1,4 +1,14 @@
-import type { BaseRecord, RecordFieldKey, RecordTypes, RunningKey, RunningValues, ServicePorts, Services, SettingKey, SettingValues } from '../catalogue'
+import type {
+  BaseRecord,
+  RecordFieldKey,
+  RecordTypes,
+  RunningKey,
+  RunningValues,
+  ServicePorts,
+  Services,
+  SettingKey,
+  SettingValues,
+} from '../catalogue'
 import type { AppConfig } from '../config'
 import { DefaultUserId, type GlobalLoadingType, MainModuleName, RecordStatus } from '../constants'
 import { DateTimeUtil } from '../dates/DateTimeUtil'
@@ -143,7 +153,12 @@ export abstract class BaseService {
   }
 
   updateGlobalLoading(value: GlobalLoadingType): void {
-    this.context?.store.dispatch({ type: 'UpdateRunningState', module: MainModuleName, fieldKey: 'globalLoading', value })
+    this.context?.store.dispatch({
+      type: 'UpdateRunningState',
+      module: MainModuleName,
+      fieldKey: 'globalLoading',
+      value,
+    })
   }
 
   /** Answers the same array until the list changes, so an index of it can be kept by its identity. */
@@ -152,7 +167,11 @@ export abstract class BaseService {
     return (includeDeleted ? all : withoutDeleted(all)) as readonly RecordTypes[K][]
   }
 
-  getRecordByKey<K extends RecordFieldKey>(fieldKey: K, recordKey: string, includeDeleted = true): RecordTypes[K] | undefined {
+  getRecordByKey<K extends RecordFieldKey>(
+    fieldKey: K,
+    recordKey: string,
+    includeDeleted = true,
+  ): RecordTypes[K] | undefined {
     return this.getRecords(fieldKey, includeDeleted).find((record) => record.recordKey === recordKey)
   }
 
@@ -205,7 +224,13 @@ export abstract class BaseService {
     const { store, module } = this.requireContext()
     const table: RecordTable | undefined = module.getRecordField(fieldKey)?.dao
     if (!table) throw new Error('invalid fieldKey')
-    return { store, module: module.name, fieldKey, table: table as RecordTable<RecordTypes[K]>, userId: this.getUserId() }
+    return {
+      store,
+      module: module.name,
+      fieldKey,
+      table: table as RecordTable<RecordTypes[K]>,
+      userId: this.getUserId(),
+    }
   }
 }
 

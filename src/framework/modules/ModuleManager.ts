@@ -96,7 +96,8 @@ export class ModuleManager {
   }
 
   private initModules(): void {
-    for (const module of this.modules) module.init({ store: this.store, manager: this, appConfig: this.options.appConfig })
+    for (const module of this.modules)
+      module.init({ store: this.store, manager: this, appConfig: this.options.appConfig })
     this.callServices('postInit', (service) => service.postInit())
   }
 

@@ -1,4 +1,12 @@
-import type { BaseRecord, RecordFieldKey, RecordTypes, RunningKey, RunningValues, SettingKey, SettingValues } from '../catalogue'
+import type {
+  BaseRecord,
+  RecordFieldKey,
+  RecordTypes,
+  RunningKey,
+  RunningValues,
+  SettingKey,
+  SettingValues,
+} from '../catalogue'
 
 /** Objects and lists are given as a function, so that every build of the store gets its own. */
 export type Initial<T> = T | (() => T)

@@ -13,7 +13,11 @@ export interface RecordTarget<T extends BaseRecord = BaseRecord> extends FieldAd
 
 /** The one road of records into the store: the table answers first, and a failed write dispatches nothing. */
 export const RecordActions = {
-  async saveRecord<T extends BaseRecord>(target: RecordTarget<T>, record: RecordDraft<T>, needSync: boolean): Promise<T> {
+  async saveRecord<T extends BaseRecord>(
+    target: RecordTarget<T>,
+    record: RecordDraft<T>,
+    needSync: boolean,
+  ): Promise<T> {
     const { store, table, userId, module, fieldKey } = target
     const stored = await table.saveRecord(userId, record)
     store.dispatch({ type: 'SaveRecord', module, fieldKey, records: [stored], needSync })
@@ -53,7 +57,12 @@ export const RecordActions = {
   },
 
   /** Tries every table, and answers the field keys of those that could not be emptied. */
-  async clearAllData(store: Store, userId: number, modules: readonly ModuleFields[], notify: boolean): Promise<string[]> {
+  async clearAllData(
+    store: Store,
+    userId: number,
+    modules: readonly ModuleFields[],
+    notify: boolean,
+  ): Promise<string[]> {
     const failed = await forEveryTable(modules, 'empty', (table) => table.removeAllRecords(userId))
     if (notify) store.dispatch({ type: 'ClearAllData' })
     return failed

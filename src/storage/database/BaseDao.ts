@@ -8,7 +8,10 @@ import { inTransaction, type SQLiteProxy } from './SQLiteProxy'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toColumnValue, toFields } from './table'
 
 const MAX_BOUND_VALUES = 400
-const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or replace' } satisfies Record<SaveMode, string>
+const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or replace' } satisfies Record<
+  SaveMode,
+  string
+>
 
 type Fields = Record<string, unknown>
 
@@ -113,7 +116,11 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return rows.map((row) => this.toRecord(toFields(this.columns, row)))
   }
 
-  private async runInSlices(rows: SqlValue[][], size: number, getSql: (slice: SqlValue[][]) => string): Promise<number> {
+  private async runInSlices(
+    rows: SqlValue[][],
+    size: number,
+    getSql: (slice: SqlValue[][]) => string,
+  ): Promise<number> {
     if (!rows.length) return 0
     return this.use((connection) =>
       inTransaction(connection, async () => {

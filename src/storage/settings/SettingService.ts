@@ -49,7 +49,12 @@ export class SettingService extends BaseService {
   }
 
   /** Writes any user's setting past the store, which learns of it at the next load. */
-  writeSettingRow<K extends SettingKey>(userId: number, module: string, key: K, value: SettingValues[K]): Promise<void> {
+  writeSettingRow<K extends SettingKey>(
+    userId: number,
+    module: string,
+    key: K,
+    value: SettingValues[K],
+  ): Promise<void> {
     return this.inTurn(userId, module, key, async () => {
       const stored = await this.fetchSettingRecord(userId, module, key)
       if (holdsValue(stored, value)) return
@@ -67,7 +72,11 @@ export class SettingService extends BaseService {
     return this.dao.getRecord(userId, getSettingRecordKey(module, key))
   }
 
-  async fetchSettingValue<K extends SettingKey>(userId: number, module: string, key: K): Promise<SettingValues[K] | null> {
+  async fetchSettingValue<K extends SettingKey>(
+    userId: number,
+    module: string,
+    key: K,
+  ): Promise<SettingValues[K] | null> {
     const record = await this.fetchSettingRecord(userId, module, key)
     // The catalogue fixes the type of each key.
     return (record?.value ?? null) as SettingValues[K] | null

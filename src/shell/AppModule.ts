@@ -1,0 +1,57 @@
+import { GlobalFontSize, KnownLang, LangType, MainModuleName } from '@/framework/constants'
+import { BaseModule } from '@/framework/modules/BaseModule'
+import type { RecordFieldInfo, RunningFieldInfo, SettingFieldInfo } from '@/framework/modules/fields'
+import type { PageInfo } from '@/framework/navigation/pages'
+import { BaseDao } from '@/storage/database/BaseDao'
+import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
+import { SettingService } from '@/storage/settings/SettingService'
+import { UUIDService } from '@/storage/settings/UUIDService'
+import {
+  eventsTable,
+  membersTable,
+  notifyRecordsTable,
+  periodsTable,
+  phasesTable,
+  settingsTable,
+} from '@/storage/tables'
+
+import type { Facilities } from './facilities'
+
+const settingFields: SettingFieldInfo[] = [
+  { key: 'userId', initValue: 0, isGlobal: true, needSync: false, needMerge: false },
+  { key: 'userUUID', initValue: null, isGlobal: false, needSync: false, needMerge: false },
+  { key: 'dayStartMinutes', initValue: 0, isGlobal: false, needSync: true, needMerge: true },
+  { key: 'language', initValue: LangType.System, isGlobal: false, needSync: true, needMerge: true },
+  { key: 'runningLang', initValue: KnownLang.zh, isGlobal: false, needSync: false, needMerge: true },
+  { key: 'globalFontSize', initValue: GlobalFontSize.M, isGlobal: true, needSync: false, needMerge: true },
+]
+
+const runningFields: RunningFieldInfo[] = [
+  { key: 'crossDateCounter', initValue: 0 },
+  { key: 'globalLoading', initValue: true },
+]
+
+/** The module "app": its settings, running values, record lists and services. The routes stand in `routes.ts`. */
+export class AppModule extends BaseModule {
+  constructor(phone: Facilities, pages: readonly PageInfo[] = []) {
+    const database = new SQLiteProxy(phone.sqlite, MAIN_DATABASE)
+    const settingDao = new BaseDao(database, settingsTable)
+
+    const shared = { needSync: true, needMerge: true }
+    const local = { needSync: false, needMerge: false }
+    const recordFields: RecordFieldInfo[] = [
+      { key: 'settings', recordType: 'setting', dao: settingDao, ...shared },
+      { key: 'notifyRecords', recordType: 'notifyRecord', dao: new BaseDao(database, notifyRecordsTable), ...local },
+      { key: 'periods', recordType: 'period', dao: new BaseDao(database, periodsTable), ...shared },
+      { key: 'events', recordType: 'event', dao: new BaseDao(database, eventsTable), ...shared },
+      { key: 'members', recordType: 'member', dao: new BaseDao(database, membersTable), ...shared },
+      { key: 'phases', recordType: 'phase', dao: new BaseDao(database, phasesTable), ...shared },
+    ]
+
+    // The order of every call of the life cycle: server, settings, periods, events, members, statistics, reminders,
+    // install identifier, widget.
+    const services = [new SettingService(settingDao, phone.keyValueStore), new UUIDService(phone.device.os)]
+
+    super(MainModuleName, { settingFields, runningFields, recordFields, services, pages })
+  }
+}

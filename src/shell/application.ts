@@ -1,0 +1,30 @@
+import { createAppConfig } from '@/framework/config'
+import { ModuleManager } from '@/framework/modules/ModuleManager'
+import { appEvents } from '@/platform/app-events'
+import { systemCalendar } from '@/platform/calendar'
+import { device } from '@/platform/device'
+import { keyValueStore } from '@/platform/key-value'
+import { localNotifications } from '@/platform/notifications'
+import { sqlite } from '@/platform/sqlite'
+
+import { AppModule } from './AppModule'
+import type { Facilities } from './facilities'
+import { appPages } from './routes'
+
+const phone: Facilities = {
+  device,
+  sqlite,
+  keyValueStore,
+  appEvents,
+  // A browser's fetch refuses to be called as a method of anything but the window.
+  fetch: (input, init) => fetch(input, init),
+  systemCalendar,
+  localNotifications,
+}
+
+/** The application on this phone, shared by the root view and the widget's background task. */
+export const application = new ModuleManager({
+  modules: [new AppModule(phone, appPages)],
+  appConfig: createAppConfig(),
+  getInitialURL: () => appEvents.getInitialURL(),
+})

@@ -1,0 +1,17 @@
+import type { AppEvents } from '@/platform/app-events/types'
+import type { SystemCalendar } from '@/platform/calendar/types'
+import type { Device } from '@/platform/device/types'
+import type { KeyValueStore } from '@/platform/key-value/types'
+import type { LocalNotifications } from '@/platform/notifications/types'
+import type { Sqlite } from '@/platform/sqlite/types'
+
+/** What the services need of the phone. `application.ts` hands over the real one; a test brings its own. */
+export interface Facilities {
+  device: Device
+  sqlite: Sqlite
+  keyValueStore: KeyValueStore
+  appEvents: AppEvents
+  fetch: typeof fetch
+  systemCalendar: SystemCalendar
+  localNotifications: LocalNotifications
+}

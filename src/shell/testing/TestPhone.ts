@@ -1,0 +1,124 @@
+import { DatabaseSync } from 'node:sqlite'
+
+import type { AppEvents } from '@/platform/app-events/types'
+import { createCalendarStandIn } from '@/platform/calendar/standIn'
+import type { Device, OperatingSystem } from '@/platform/device/types'
+import { createMemoryStore } from '@/platform/key-value/memoryStore'
+import { createNotificationsStandIn } from '@/platform/notifications/standIn'
+import { createNodeConnection } from '@/platform/sqlite/nodeConnection'
+import type { SqlConnection, Sqlite, SqlRow } from '@/platform/sqlite/types'
+
+import type { Facilities } from '../facilities'
+
+export interface TestPhoneOptions {
+  os?: OperatingSystem
+  /** A database file; without one the database lives in memory. */
+  file?: string
+  /** The server; without one the phone is offline. */
+  fetch?: typeof fetch
+  /** The link that starts the application. */
+  initialURL?: string
+}
+
+interface Fault {
+  pattern: RegExp
+  skip: number
+  times: number
+}
+
+/** A phone under Node, with real SQLite. It outlives the application, so a restart finds what was stored. */
+export class TestPhone implements Facilities {
+  readonly database: DatabaseSync
+  readonly device: Device
+  readonly fetch: typeof fetch
+  readonly appEvents: AppEvents
+  readonly keyValueStore = createMemoryStore()
+  readonly systemCalendar = createCalendarStandIn(this.keyValueStore)
+  readonly localNotifications = createNotificationsStandIn(this.keyValueStore)
+  readonly sqlite: Sqlite = { open: async () => this.connect() }
+
+  private readonly faults = new Set<Fault>()
+  private readonly foregroundListeners = new Set<() => void>()
+  private readonly urlListeners = new Set<(url: string) => void>()
+  private statementCount = 0
+
+  constructor({ os = 'android', file = ':memory:', fetch = offline, initialURL }: TestPhoneOptions = {}) {
+    this.database = new DatabaseSync(file)
+    this.fetch = fetch
+    this.device = {
+      os,
+      systemName: os,
+      systemVersion: '16',
+      brand: 'Test',
+      model: 'Phone',
+      distChannel: undefined,
+      getLocale: () => 'en_US',
+    }
+    this.appEvents = {
+      getInitialURL: async () => initialURL ?? null,
+      onForeground: (listener) => listen(this.foregroundListeners, listener),
+      onURL: (listener) => listen(this.urlListeners, listener),
+    }
+  }
+
+  rows(table: string): SqlRow[] {
+    // No table has a blob column.
+    return this.database
+      .prepare(`select * from ${table} order by id`)
+      .all()
+      .map((row) => ({ ...row })) as SqlRow[]
+  }
+
+  /**
+   * Makes the statements that match fail as on a full disk, after letting `skip` of them pass:
+   * `failStatements(/^(insert|update).* events_v2/, { skip: 1 })`. Answers the function that ends the fault.
+   */
+  failStatements(pattern: RegExp, { skip = 0, times = Infinity } = {}): () => void {
+    return listen(this.faults, { pattern, skip, times })
+  }
+
+  comeToForeground(): void {
+    this.foregroundListeners.forEach((listener) => listener())
+  }
+
+  openURL(url: string): void {
+    this.urlListeners.forEach((listener) => listener(url))
+  }
+
+  /** Waits until the work that nobody waits for, such as that of `onDataLoaded`, has stopped using the database. */
+  async settle(): Promise<void> {
+    let seen
+    do {
+      seen = this.statementCount
+      await nextTurn()
+    } while (seen !== this.statementCount)
+  }
+
+  private connect(): SqlConnection {
+    const connection = createNodeConnection(this.database)
+    return {
+      exec: async (sql) => connection.exec(this.admit(sql)),
+      run: async (sql, params) => connection.run(this.admit(sql), params),
+      all: async (sql, params) => connection.all(this.admit(sql), params),
+    }
+  }
+
+  private admit(sql: string): string {
+    this.statementCount++
+    for (const fault of this.faults) {
+      if (fault.pattern.test(sql) && fault.skip-- <= 0 && fault.times-- > 0) throw new Error('database or disk is full')
+    }
+    return sql
+  }
+}
+
+const offline: typeof fetch = () => Promise.reject(new Error('offline'))
+
+// Taken before any test can fake the timers.
+const realSetImmediate = setImmediate
+const nextTurn = () => new Promise((resolve) => realSetImmediate(resolve))
+
+function listen<T>(set: Set<T>, member: T): () => void {
+  set.add(member)
+  return () => void set.delete(member)
+}

@@ -1,0 +1,17 @@
+import { AppConfig, AppManifest } from '@/framework/config'
+import { ModuleManager } from '@/framework/modules/ModuleManager'
+
+import { AppModule } from '../AppModule'
+import type { TestPhone } from './TestPhone'
+
+/** The real application without its screens, started on a phone under Node. The caller destroys it. */
+export async function launch(phone: TestPhone, config: Partial<AppConfig> = {}): Promise<ModuleManager> {
+  const manager = new ModuleManager({
+    modules: [new AppModule(phone)],
+    appConfig: new AppConfig({ version: AppManifest.version, requestSignKey: '0'.repeat(32), ...config }),
+    getInitialURL: () => phone.appEvents.getInitialURL(),
+  })
+  await manager.startup()
+  await phone.settle()
+  return manager
+}

@@ -1,0 +1,45 @@
+import { onTestFinished, vi } from 'vitest'
+
+import type { Services } from '@/framework/catalogue'
+import type { AppConfig } from '@/framework/config'
+import type { ModuleManager } from '@/framework/modules/ModuleManager'
+
+import { launch } from './launch'
+import { TestPhone, type TestPhoneOptions } from './TestPhone'
+
+export interface TestAppOptions extends TestPhoneOptions {
+  /** Stops the clock at a local time ("2026-03-10T09:00"); `vi.setSystemTime` moves it. Timers stay real. */
+  now?: string
+  /** A phone that already holds something, in place of a new one. */
+  phone?: TestPhone
+  config?: Partial<AppConfig>
+}
+
+export type TestApp = Services & {
+  manager: ModuleManager
+  phone: TestPhone
+  /** Ends this run and starts another on the same phone. */
+  restart(): Promise<TestApp>
+}
+
+/** Starts the application for one test, on real services and SQLite: `app.PeriodService`, `app.phone.rows('phases')`. */
+export async function startTestApp({ now, phone: given, config, ...options }: TestAppOptions = {}): Promise<TestApp> {
+  if (now) {
+    if (!vi.isFakeTimers()) vi.useFakeTimers({ toFake: ['Date'] })
+    vi.setSystemTime(new Date(now))
+    onTestFinished(() => void vi.useRealTimers())
+  }
+  const phone = given ?? new TestPhone(options)
+  const manager = await launch(phone, config)
+  onTestFinished(() => manager.destroy())
+  return {
+    ...manager.services,
+    manager,
+    phone,
+    async restart() {
+      await phone.settle()
+      manager.destroy()
+      return startTestApp({ phone, config })
+    },
+  }
+}
