@@ -1,8 +1,8 @@
+import { Gender } from '../account/profile'
 import { DefaultDurationDays, DefaultPeriodDays } from '../cycle/limits'
 import { DefaultOvulationType, OvulationType, PredictionMethod } from '../cycle/prediction'
 import type { EventType } from '../events/EventType'
 import { CalendarMarker, FertilityMarker, PeriodMarker } from './markers'
-import { Gender } from './profile'
 import { DefaultRecordMode, type MemberRecordMode } from './RecordMode'
 
 /** An event type, or one value of it, whose icon is drawn on the calendar. */

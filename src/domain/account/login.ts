@@ -1,0 +1,31 @@
+import type { LoginType } from '@/framework/constants'
+
+export interface LoginStatus {
+  isLogin: boolean
+  accessToken: string | null
+  loginTime: number
+  logoutTime: number
+  userId?: number
+  veltoId?: string
+}
+
+/** Her sign-in with one provider. */
+export interface LoginTypeInfo {
+  loginType?: LoginType
+  isLogin: boolean
+  loginTime: number
+  logoutTime: number
+  authInfo: Record<string, unknown>
+  userInfo: Record<string, unknown>
+}
+
+/** An entry for each provider. It starts as one blank entry, which reads as a map without any provider. */
+export type LoginTypeInfos = Partial<LoginTypeInfo> & Partial<Record<LoginType, LoginTypeInfo>>
+
+export function newLoginStatus(): LoginStatus {
+  return { isLogin: false, accessToken: null, loginTime: 0, logoutTime: 0 }
+}
+
+export function newLoginTypeInfo(loginType?: LoginType): LoginTypeInfo {
+  return { loginType, isLogin: false, loginTime: 0, logoutTime: 0, authInfo: {}, userInfo: {} }
+}

@@ -1,0 +1,42 @@
+import { getEventInfo } from './eventCatalogue'
+import { EventType } from './EventType'
+
+/** In the stored unit. A chart shows `statMin` to `statMax`, and widens no further than `min` to `max`. */
+interface Limits {
+  initial: number
+  min: number
+  max: number
+  statMin: number
+  statMax: number
+}
+
+const CIRCUMFERENCE: Limits = { initial: 80, min: 0, max: 200, statMin: 40, statMax: 120 }
+
+const LIMITS: Partial<Record<number, Limits>> = {
+  [EventType.Weight]: { initial: 50, min: 0, max: 200, statMin: 30, statMax: 100 },
+  [EventType.Sleep]: { initial: 8, min: 0, max: 24, statMin: 0, statMax: 24 },
+  [EventType.Temper]: { initial: 36.5, min: 35, max: 50, statMin: 35, statMax: 40 },
+  [EventType.Height]: { initial: 160, min: 40, max: 250, statMin: 40, statMax: 200 },
+  [EventType.DrinkWater]: { initial: 0, min: 0, max: 10000, statMin: 0, statMax: 3000 },
+  // The two pressures have fields of their own; the value only says that there is a reading.
+  [EventType.BloodPressure]: { initial: 1, min: 0, max: 300, statMin: 80, statMax: 150 },
+  [EventType.HeartRate]: { initial: 75, min: 0, max: 300, statMin: 50, statMax: 120 },
+  [EventType.BloodSugar]: { initial: 5.5, min: 0, max: 1000, statMin: 0, statMax: 15 },
+  [EventType.ChestCircum]: CIRCUMFERENCE,
+  [EventType.WaistCircum]: CIRCUMFERENCE,
+  [EventType.HipCircum]: CIRCUMFERENCE,
+}
+
+const CONDOM = 2
+
+/** What a new entry starts at. */
+export function getEventDefaultValue(type: EventType): number | string {
+  if (getEventInfo(type)?.isCustomized) return ''
+  return type === EventType.Sex ? CONDOM : (LIMITS[type]?.initial ?? 0)
+}
+
+/** 0 where there is no limit. */
+export const getEventMaxValue = (type: EventType): number => LIMITS[type]?.max ?? 0
+export const getEventMinValue = (type: EventType): number => LIMITS[type]?.min ?? 0
+export const getEventStatMinValue = (type: EventType): number => LIMITS[type]?.statMin ?? 0
+export const getEventStatMaxValue = (type: EventType): number => LIMITS[type]?.statMax ?? 0

@@ -1,0 +1,95 @@
+import { choice, defineEvent } from '../EventInfo'
+import { EventType } from '../EventType'
+
+export const medicineEvents = [
+  defineEvent({
+    type: EventType.PainKiller,
+    nameKey: 'types.pain_killer',
+    kind: 'entries',
+    folder: 'medicine/pain-killer',
+    statColor: '#41ACB0',
+    values: [
+      choice(0, 'types.pain_killer_ibuprofen', 'medicine/pain-killer/ibp'),
+      choice(1, 'types.pain_killer_apap', 'medicine/pain-killer/apap'),
+      choice(2, 'types.pain_killer_aspirin', 'medicine/pain-killer/asa'),
+      choice(3, 'types.pain_killer_diclofenac', 'medicine/pain-killer/dic-s'),
+      choice(4, 'types.pain_killer_other', 'medicine/pain-killer/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.Fertility,
+    nameKey: 'types.fertility',
+    kind: 'entries',
+    folder: 'medicine/fertility',
+    statColor: '#FF6699',
+    values: [
+      choice(0, 'types.fertility_fsh', 'medicine/fertility/fsh'),
+      choice(1, 'types.fertility_hcg', 'medicine/fertility/hcg'),
+      choice(2, 'types.fertility_p', 'medicine/fertility/p'),
+      choice(3, 'types.fertility_other', 'medicine/fertility/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.Nutrition,
+    nameKey: 'types.nutrition_med',
+    kind: 'entries',
+    folder: 'medicine/nutrition',
+    statColor: '#357CBE',
+    values: [
+      choice(0, 'types.nutrition_pro', 'medicine/nutrition/pro'),
+      choice(1, 'types.nutrition_fa', 'medicine/nutrition/fa'),
+      choice(2, 'types.nutrition_vitamin', 'medicine/nutrition/v'),
+      choice(3, 'types.nutrition_other', 'medicine/nutrition/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.Contraception,
+    nameKey: 'types.contraception',
+    kind: 'entries',
+    folder: 'medicine/contraception',
+    statColor: '#F2993F',
+    values: [
+      choice(0, 'types.contraception_ecp', 'medicine/contraception/ecp'),
+      choice(1, 'types.contraception_coc', 'medicine/contraception/coc'),
+      choice(2, 'types.contraception_ee_lng', 'medicine/contraception/ee-lng'),
+      choice(3, 'types.contraception_other', 'medicine/contraception/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.Gynaecology,
+    nameKey: 'types.gynaecology',
+    kind: 'entries',
+    folder: 'medicine/gynaecology',
+    statColor: '#566881',
+    values: [
+      choice(0, 'types.gynaecology_antibiotics', 'medicine/gynaecology/antibiotics'),
+      choice(1, 'types.gynaecology_antifungus', 'medicine/gynaecology/antifungus'),
+      choice(2, 'types.gynaecology_estrogen', 'medicine/gynaecology/estrogen'),
+      choice(3, 'types.gynaecology_progesterone', 'medicine/gynaecology/progesterone'),
+      choice(4, 'types.gynaecology_tcm', 'medicine/gynaecology/tcm'),
+      choice(5, 'types.gynaecology_suppositories', 'medicine/gynaecology/suppositories'),
+      choice(6, 'types.gynaecology_lotions', 'medicine/gynaecology/lotions'),
+      choice(7, 'types.gynaecology_other', 'medicine/gynaecology/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.CommonMedicine,
+    nameKey: 'types.common_medicine',
+    kind: 'entries',
+    folder: 'medicine/commonly-used',
+    statColor: '#566881',
+    values: [
+      choice(0, 'types.common_cold', 'medicine/commonly-used/cold'),
+      choice(1, 'types.common_anti_inflammatory', 'medicine/commonly-used/anti-inflammatory'),
+      choice(2, 'types.common_stomach', 'medicine/commonly-used/stomach'),
+      choice(3, 'types.common_other', 'medicine/commonly-used/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.CustomMedicine,
+    nameKey: 'types.custom_medicine',
+    kind: 'custom',
+    folder: 'customized',
+    values: [choice(0, 'types.custom_medicine', 'customized/item')],
+  }),
+]

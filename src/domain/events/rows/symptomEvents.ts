@@ -1,0 +1,65 @@
+import { choice, defineEvent } from '../EventInfo'
+import { EventType } from '../EventType'
+
+export const symptomEvents = [
+  defineEvent({
+    type: EventType.Head,
+    nameKey: 'types.head_symptom',
+    kind: 'many',
+    folder: 'symptom/head',
+    statColor: '#41ACB0',
+    values: [
+      choice(0, 'types.head_headache', 'symptom/head/headache'),
+      choice(1, 'types.head_faint', 'symptom/head/faint'),
+      choice(2, 'types.head_vomit', 'symptom/head/vomit'),
+      choice(3, 'types.head_insomnia', 'symptom/head/insomnia'),
+      choice(4, 'types.head_tinnitus', 'symptom/head/tinnitus'),
+      choice(5, 'types.head_acne', 'symptom/head/acne'),
+      choice(6, 'types.head_pimple', 'symptom/head/pimple'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.Abdomen,
+    nameKey: 'types.abdomen_symptom',
+    kind: 'many',
+    folder: 'symptom/waist-abdomen',
+    statColor: '#FF6699',
+    values: [
+      choice(0, 'types.abdomen_diarrhea', 'symptom/waist-abdomen/diarrhea'),
+      choice(10, 'types.abdomen_constipation', 'symptom/waist-abdomen/constipation'),
+      choice(1, 'types.abdomen_sagging', 'symptom/waist-abdomen/sagging-distention'),
+      choice(2, 'types.abdomen_pain', 'symptom/waist-abdomen/abdominal-pain'),
+      choice(3, 'types.abdomen_waist_pain', 'symptom/waist-abdomen/waist-pain'),
+      choice(5, 'types.abdomen_swelling', 'symptom/waist-abdomen/swelling'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.BodySymptom,
+    nameKey: 'types.body_symptom',
+    kind: 'many',
+    folder: 'symptom/body',
+    statColor: '#357CBE',
+    values: [
+      choice(4, 'types.body_cold', 'symptom/body/cold'),
+      choice(5, 'types.body_anorexia', 'symptom/body/anorexia'),
+      choice(8, 'types.body_dyspepsia', 'symptom/body/dyspepsia'),
+      choice(17, 'types.body_palpitation', 'symptom/body/palpitation'),
+      choice(18, 'types.body_sweat', 'symptom/body/sweat'),
+      choice(14, 'types.body_tired', 'symptom/body/tired'),
+      choice(16, 'types.body_ache', 'symptom/body/ache'),
+      choice(9, 'types.body_ovulation_bleeding', 'symptom/body/ovulation-bleeding'),
+      choice(1, 'types.body_smell', 'symptom/body/smell'),
+      choice(10, 'types.body_pain_itching', 'symptom/body/pain-itching-private-area'),
+      choice(19, 'types.body_breast_tenderness', 'symptom/body/breast-tenderness'),
+      choice(6, 'types.body_pms', 'symptom/body/pms'),
+      choice(7, 'types.body_other_symptom', 'symptom/body/other'),
+    ],
+  }),
+  defineEvent({
+    type: EventType.CustomSymptom,
+    nameKey: 'types.custom_symptom',
+    kind: 'custom',
+    folder: 'customized',
+    statColor: '#F2993F',
+  }),
+]

@@ -1,0 +1,41 @@
+import { DefaultDurationDays, DefaultPeriodDays } from '../cycle/limits'
+import { EventGroup, EventType } from '../events/EventType'
+import { DefaultRecordMode, type RecordMode } from './RecordMode'
+
+interface Answer {
+  value: number
+  /** She does not know; `value` then means nothing. */
+  unknown: boolean
+}
+
+/** Her answers in the first-run setup, or for a member she adds. */
+export interface InitSetting {
+  mode: RecordMode
+  periodDays: Answer
+  durationDays: Answer
+  lastStartTime: Answer & { skip?: boolean }
+  isMinor: boolean
+  /** Of the shared member she wants to follow. */
+  inviteCode: string
+  /** The measurements and the groups that the health mode records. */
+  eventTypes: readonly EventType[]
+  eventGroups: readonly EventGroup[]
+  isAddMember?: boolean
+  memberName?: string
+  /** Both set when the answers are stored. */
+  finished?: boolean
+  initTime?: number
+}
+
+export function getDefaultInitSetting(): InitSetting {
+  return {
+    mode: DefaultRecordMode,
+    periodDays: { value: DefaultPeriodDays, unknown: false },
+    durationDays: { value: DefaultDurationDays, unknown: false },
+    lastStartTime: { value: Date.now(), unknown: false },
+    isMinor: false,
+    inviteCode: '',
+    eventTypes: [EventType.Weight, EventType.Temper, EventType.Height, EventType.Sleep],
+    eventGroups: [EventGroup.Symptom, EventGroup.Medicine],
+  }
+}

@@ -1,0 +1,63 @@
+import { Theme, ThemeShape } from './Theme'
+
+type Colors<Key extends string> = Record<Key, Theme>
+
+/** "selectedNull" is the selected day when it has no other mark. */
+export type PeriodColors = Colors<
+  | 'period'
+  | 'ovulation'
+  | 'follicular'
+  | 'luteal'
+  | 'selectedNull'
+  | 'predictPeriod'
+  | 'predictOvulation'
+  | 'recordOvulation'
+>
+export type PregnancyColors = Colors<'start' | 'stop' | 'early' | 'mid' | 'late' | 'selectedNull'>
+export type NoPeriodColors = Colors<'start' | 'resume' | 'noPeriod' | 'selectedNull'>
+
+/** The setting "theme". One saved by an earlier version may lack colours: read them with `getRecordModeTheme`. */
+export interface ThemeConfig {
+  homeIcon: string
+  shape: ThemeShape
+  icons: Partial<PeriodColors>
+  modeIcons?: { pregnancy?: Partial<PregnancyColors>; noPeriod?: Partial<NoPeriodColors> }
+}
+
+export function getDefaultThemeIcons(): PeriodColors {
+  return {
+    period: Theme.Red,
+    ovulation: Theme.Yellow,
+    follicular: Theme.Blue,
+    luteal: Theme.Yellow,
+    selectedNull: Theme.Green,
+    predictPeriod: Theme.Red,
+    predictOvulation: Theme.Red,
+    recordOvulation: Theme.Red,
+  }
+}
+
+export function getDefaultPregnancyThemes(): PregnancyColors {
+  return {
+    start: Theme.Cyan,
+    stop: Theme.Pink,
+    early: Theme.Cyan,
+    mid: Theme.Yellow,
+    late: Theme.Pink,
+    selectedNull: Theme.Green,
+  }
+}
+
+export function getDefaultNoPeriodThemes(): NoPeriodColors {
+  return { start: Theme.Blue, resume: Theme.Blue, noPeriod: Theme.Blue, selectedNull: Theme.Green }
+}
+
+/** The home pattern is drawn by lot at every call. */
+export function getDefaultTheme(): ThemeConfig {
+  return {
+    homeIcon: Math.random() < 0.5 ? 'bunny' : 'plant-1',
+    shape: ThemeShape.Rect,
+    icons: getDefaultThemeIcons(),
+    modeIcons: { pregnancy: getDefaultPregnancyThemes(), noPeriod: getDefaultNoPeriodThemes() },
+  }
+}
