@@ -3,13 +3,14 @@ import { useSyncExternalStore } from 'react'
 import { device } from '@/platform/device'
 
 import { KnownLang } from '../constants'
+import { Utils } from '../util/Utils'
 import { fillPlaceholders, findEntry, wordingOf } from './lookup'
 import type { KeyOf, TextTable, TextValues, Translate } from './table'
 
 const TRADITIONAL_REGIONS = ['TW', 'HK', 'MO', 'HANT']
 
 /** In use until her own choice is loaded. */
-export const fallbackLanguage: KnownLang = device.distChannel === 'google' ? KnownLang.en : KnownLang.zh
+const fallbackLanguage: KnownLang = Utils.isGoogleChannel() ? KnownLang.en : KnownLang.zh
 
 let current: KnownLang = fallbackLanguage
 const listeners = new Set<() => void>()
