@@ -33,9 +33,9 @@ export const setting = {
   calendarLangDisplay: { zh: '「月」和「星期」显示为', zh_TW: '「月」和「星期」顯示為', en: 'Calendar' },
   statsSection: { zh: '统计', zh_TW: '統計', en: 'Statistics' },
   showPeriodOnTime: { zh: '显示经期是否准时', zh_TW: '顯示經期是否準時', en: 'Mark early and late periods' },
-  discoverySection: { zh: '发现', zh_TW: '探索', en: 'Discover' },
-  showDiscoveryBadge: { zh: '显示「发现」小红点', zh_TW: '顯示「探索」小紅點', en: 'Show red dot on Discover' },
-  hideDiscoveryTab: { zh: '隐藏「发现」页', zh_TW: '隱藏「探索」分頁', en: 'Hide Discover tab' },
+  discoverySection: { zh: '发现', zh_TW: '發現', en: 'Discovery' },
+  showDiscoveryBadge: { zh: '显示「发现」小红点', zh_TW: '顯示「發現」小紅點', en: 'Show red dot on Discovery' },
+  hideDiscoveryTab: { zh: '隐藏「发现」页', zh_TW: '隱藏「發現」分頁', en: 'Hide Discovery tab' },
   dataSection: { zh: '数据', zh_TW: '資料', en: 'Data' },
   clearAllDataTip: {
     zh: '所有数据都将被清除，连续点击6次启动此功能',
