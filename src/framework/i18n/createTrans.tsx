@@ -21,6 +21,8 @@ interface TransProps<Key> {
 export function createTrans<Key>(getWording: (key: Key, language: KnownLang, count?: TextValues[string]) => string) {
   return function Trans({ i18nKey, values, children, parent: Parent = VeltoText, style }: TransProps<Key>) {
     const language = useLanguage()
-    return <Parent style={style}>{renderRichText(getWording(i18nKey, language, values?.count), children, values)}</Parent>
+    return (
+      <Parent style={style}>{renderRichText(getWording(i18nKey, language, values?.count), children, values)}</Parent>
+    )
   }
 }
