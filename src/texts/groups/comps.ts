@@ -5,7 +5,7 @@ export const comps = {
   contactVelto: { zh: '联系小Velto', zh_TW: '聯繫小Velto', en: 'Contact Quorvane' },
   contactEmail: { zh: '邮箱', zh_TW: '電子郵件', en: 'Email' },
   veltoWeibo: { zh: '小Velto的微博', zh_TW: '小Velto的微博', en: 'Weibo' },
-  veltoXiaohongshu: { zh: '小Velto的小红书', zh_TW: '小Velto的小红书', en: 'Rednote' },
+  veltoXiaohongshu: { zh: '小Velto的小红书', zh_TW: '小Velto的小紅書', en: 'Rednote' },
   xiaohongshuFollow: { zh: '在小红书关注我们', zh_TW: '在小紅書追蹤我們', en: 'Follow on Rednote' },
   weiboFollow: { zh: '在微博关注我们', zh_TW: '在微博追蹤我們', en: 'Follow on Weibo' },
   findUsBelow: {
@@ -15,7 +15,7 @@ export const comps = {
   },
   pleaseFollow: {
     zh: '请「微博」或「小红书」关注：',
-    zh_TW: '请「微博」或「小红书」关注：',
+    zh_TW: '請「微博」或「小紅書」關注：',
     en: 'Please follow us on Weibo or Rednote:',
   },
   avoidDataLossNeedLogin: {
@@ -36,7 +36,7 @@ export const comps = {
   newAppInfo: {
     zh: '「{{appName}}」App最近做了全面升级，升级后更名为「{{newAppName}}」。\n\n请问是否需要到应用市场下载新版App？',
     zh_TW:
-      '「{{appName}}」App最近做了全面升级，升级后更名为「{{newAppName}}」。\n\n请问是否需要到应用市场下载新版App？',
+      '「{{appName}}」App最近做了全面升級，升級後更名為「{{newAppName}}」。\n\n請問是否需要到應用市場下載新版App？',
     en: 'The "{{appName}}" app has recently been fully upgraded and renamed to "{{newAppName}}".\n\nDo you need to download the new version of the app from the app store?',
   },
   appMarketSearch: {

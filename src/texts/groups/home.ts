@@ -14,12 +14,12 @@ export const home = {
   theDay: { zh: '当日', zh_TW: '當日', en: 'On Day' },
   recordPeriodCount_one: {
     zh: '您已经有{{count}}条经期记录了',
-    zh_TW: '您已經有{{count}}条經期記錄了',
+    zh_TW: '您已經有{{count}}條經期記錄了',
     en: 'You have {{count}} period record',
   },
   recordPeriodCount_other: {
     zh: '您已经有{{count}}条经期记录了',
-    zh_TW: '您已經有{{count}}条經期記錄了',
+    zh_TW: '您已經有{{count}}條經期記錄了',
     en: 'You have {{count}} period records',
   },
   eventRecordDays_one: {

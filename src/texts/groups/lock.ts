@@ -68,12 +68,12 @@ export const lock = {
   allGesturePasswordError: { zh: '解锁密码全部错误', zh_TW: '解鎖密碼全部錯誤', en: 'All unlock attempts failed' },
   passwordErrorWithCount_one: {
     zh: '解锁密码错误，还有{{count}}次机会哟',
-    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會哟',
+    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會喲',
     en: 'Incorrect pattern. {{count}} attempt remaining.',
   },
   passwordErrorWithCount_other: {
     zh: '解锁密码错误，还有{{count}}次机会哟',
-    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會哟',
+    zh_TW: '解鎖密碼錯誤，還有{{count}}次機會喲',
     en: 'Incorrect pattern. {{count}} attempts remaining.',
   },
   errorToLocked: {

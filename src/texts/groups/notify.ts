@@ -9,7 +9,7 @@ export const notify = {
   },
   closeAllRemindConfirm: {
     zh: '关闭所有提醒后，小Velto就不再提醒您了哟！确认要关闭吗？',
-    zh_TW: '關閉所有提醒後，小Velto就不再提醒您了哟！確認要關閉嗎？',
+    zh_TW: '關閉所有提醒後，小Velto就不再提醒您了喲！確認要關閉嗎？',
     en: 'After turning off all reminders, the App will no longer remind you! Confirm to turn off?',
   },
   closeAllRemind: { zh: '关闭所有提醒', zh_TW: '關閉所有提醒', en: 'Turn Off All Reminders' },

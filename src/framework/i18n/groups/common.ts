@@ -4,7 +4,7 @@ export const common = {
   appName: { zh: 'Tessamoor', zh_TW: 'Tessamoor', en: 'Quorvane Period Tracker' },
   appShareTitle: {
     zh: 'Tessamoor，没有广告的经期管理软件！',
-    zh_TW: 'Tessamoor，没有广告的經期管理軟件！',
+    zh_TW: 'Tessamoor，沒有廣告的經期管理軟件！',
     en: 'Quorvane Period Tracker, an ad-free period tracker app!',
   },
   genShareImageError: {

@@ -6,7 +6,7 @@ export const policy = {
   personalInfoList: { zh: '收集个人信息清单', zh_TW: '收集個人信息清單', en: 'Data Collection List' },
   sdkShareList: {
     zh: '向第三方（SDK）共享个人信息清单',
-    zh_TW: '向協力廠商（SDK）共亯個人資訊清單',
+    zh_TW: '向協力廠商（SDK）共享個人資訊清單',
     en: 'Third-Party Sharing (SDKs)',
   },
   childrenPolicy: { zh: '儿童个人信息保护规则', zh_TW: '兒童個人信息保護規則', en: "Children's Privacy Policy" },
