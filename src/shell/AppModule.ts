@@ -2,6 +2,7 @@ import { GlobalFontSize, KnownLang, LangType, MainModuleName } from '@/framework
 import { BaseModule } from '@/framework/modules/BaseModule'
 import type { RecordFieldInfo, RunningFieldInfo, SettingFieldInfo } from '@/framework/modules/fields'
 import type { PageInfo } from '@/framework/navigation/pages'
+import { ServerService } from '@/framework/server/ServerService'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
 import { SettingService } from '@/storage/settings/SettingService'
@@ -50,7 +51,11 @@ export class AppModule extends BaseModule {
 
     // The order of every call of the life cycle: server, settings, periods, events, members, statistics, reminders,
     // install identifier, widget.
-    const services = [new SettingService(settingDao, phone.keyValueStore), new UUIDService(phone.device.os)]
+    const services = [
+      new ServerService(phone.fetch),
+      new SettingService(settingDao, phone.keyValueStore),
+      new UUIDService(phone.device.os),
+    ]
 
     super(MainModuleName, { settingFields, runningFields, recordFields, services, pages })
   }

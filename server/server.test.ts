@@ -1,0 +1,87 @@
+import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
+import { get } from 'node:http'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+
+import { ServerApi } from '@/framework/server/ServerApi'
+
+import { createApi, MAX_BODY_BYTES } from './api.ts'
+import { startServer } from './startServer.ts'
+
+const signKey = '0123456789abcdef'.repeat(2)
+const SCRIPT = `main-${'a'.repeat(32)}.js`
+
+const home = mkdtempSync(join(tmpdir(), 'tessamoor-server-'))
+const folder = join(home, 'web')
+mkdirSync(folder)
+writeFileSync(join(folder, 'index.html'), 'page')
+writeFileSync(join(folder, SCRIPT), 'script')
+writeFileSync(join(home, 'web-secret'), 'secret')
+symlinkSync(home, join(folder, 'link'), 'junction')
+
+const onUserAction = vi.fn()
+const server = await startServer({ port: 0, folder, signKey, onUserAction })
+
+function client(key = signKey) {
+  const api = new ServerApi(fetch, `${server.url}api/tessamoor/`)
+  api.setSignKey(key)
+  return api
+}
+
+beforeEach(() => {
+  onUserAction.mockClear()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+})
+
+afterAll(async () => {
+  await server.close()
+  rmSync(home, { recursive: true })
+})
+
+test.each(['postWithoutSign', 'generalPost'] as const)('hears a user action sent with %s', async (post) => {
+  await client()[post]('saveUserAction', { action: 'LoginError', args: { error: 'a&b=+ 月' } })
+  expect(onUserAction.mock.calls).toEqual([[{ action: 'LoginError', args: '{"error":"a&b=+ 月"}' }]])
+})
+
+test.each([
+  ['invalid sign', () => client('f'.repeat(32)).generalPost('saveUserAction', { action: 'A' })],
+  ['invalid sign', () => client().postWithoutSign('saveUserAction', { action: 'A', sign: 'short' })],
+  ['unknown endpoint', () => client().generalPost('constructor', {})],
+  ['unknown endpoint', () => client().generalPost('saveUserAction/more', {})],
+  ['missing action', () => client().postWithoutSign('saveUserAction', {})],
+  ['request too large', () => client().postWithoutSign('saveUserAction', { action: 'A'.repeat(MAX_BODY_BYTES) })],
+])('refuses with "%s"', async (message, call) => {
+  await expect(call()).rejects.toThrow(message)
+  expect(onUserAction).not.toHaveBeenCalled()
+})
+
+test('an endpoint that is signed refuses a call without a signature', async () => {
+  const api = createApi({ guarded: { signed: true, answer: () => 'private' } }, signKey)
+  const response = await api.request('/guarded', { method: 'POST', body: 'a=1' })
+  expect(await response.json()).toEqual({ code: 401, msg: 'invalid sign', data: null })
+})
+
+test.each([
+  ['', 'page', 'no-cache'],
+  [SCRIPT, 'script', 'public, max-age=31536000, immutable'],
+])('serves /%s compressed', async (path, content, caching) => {
+  const response = await fetch(server.url + path)
+  expect(await response.text()).toBe(content)
+  expect(Object.fromEntries(response.headers)).toMatchObject({ 'content-encoding': 'gzip', 'cache-control': caching })
+})
+
+test.each([
+  '/../web-secret',
+  '/%2e%2e/web-secret',
+  '/..%2fweb-secret',
+  '/..%5cweb-secret',
+  '/link/web-secret',
+  '/%',
+  '/%00',
+])('%s does not lead out of the build', async (path) => {
+  // Not with fetch, which would tidy the path before sending it.
+  const status = await new Promise((resolve) => get(server.url, { path }, (answer) => resolve(answer.statusCode)))
+  expect(status).toBeOneOf([400, 404])
+})

@@ -1,0 +1,32 @@
+import { log } from '../util/log'
+import type { LoginStatus, LoginTypeInfo, UserLoginInfo } from './wire'
+
+export interface LoginAnswer {
+  userLoginInfo?: { loginStatus: LoginStatus; loginTypeInfo?: LoginTypeInfo[] | null }
+  needLogin?: boolean
+}
+
+/** A part of an answer that the caller cannot do without. */
+export function required<T>(part: T | null | undefined): T {
+  if (!part) throw new Error('get response error')
+  return part
+}
+
+export function readLoginAnswer(data: LoginAnswer | null | undefined): UserLoginInfo {
+  const { loginStatus, loginTypeInfo } = required(data?.userLoginInfo)
+  return { loginStatus, loginTypeInfo: (loginTypeInfo ?? []).map(parseProvider) }
+}
+
+function parseProvider(sent: LoginTypeInfo): LoginTypeInfo {
+  const provider = { ...sent }
+  for (const field of ['userInfo', 'authInfo'] as const) {
+    const text = sent[field]
+    try {
+      if (text && typeof text === 'string') provider[field] = JSON.parse(text)
+    } catch {
+      // Without the parser's message, which quotes the text and so may hold a credential.
+      log.error(`${field} of ${sent.loginType} is not JSON`)
+    }
+  }
+  return provider
+}
