@@ -23,13 +23,13 @@ beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 test('user actions wait until the install is known, then go out in order', async () => {
   const { app, server, requests } = await startWithServer({})
-  app.manager.destroy()
+  server.destroy()
   expect(await server.saveUserAction('TrapException', { isFetal: true })).toBe('pending')
   await server.saveUserAction('ForceUnlock', {}, false)
   await server.saveUserAction('AppIndexLoaded')
   expect(requests).toEqual([])
 
-  await app.manager.startup()
+  await app.manager.reloadData()
   await vi.waitFor(() => expect(requests).toHaveLength(2))
   const base = {
     endpoint: 'saveUserAction',
