@@ -67,7 +67,8 @@ async function findEvent(eventId: string): Promise<ExpoCalendarEvent | undefined
   try {
     return await ExpoCalendarEvent.get(eventId)
   } catch (error) {
-    if (error instanceof Error && 'code' in error && error.code === 'ERR_EVENT_NOT_FOUND') return undefined
+    // The native side answers null for an unknown id, and the module trips over that. Real failures carry a code.
+    if (error instanceof TypeError) return undefined
     throw error
   }
 }
