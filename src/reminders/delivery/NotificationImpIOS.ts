@@ -1,0 +1,45 @@
+import type { NotifyEvent } from '@/domain/NotifyRecord'
+import { log } from '@/framework/util/log'
+import type { LocalNotifications, NotificationPermissions } from '@/platform/notifications/types'
+
+const allowsAny = ({ alert, badge, sound }: NotificationPermissions) => alert || badge || sound
+
+/** On iOS every occurrence is a local notification. */
+export class NotificationImpIOS {
+  readonly os = 'ios'
+
+  constructor(private readonly notifications: LocalNotifications) {}
+
+  /** Shows the system's dialog if it has never been shown. */
+  async checkPermissions(): Promise<boolean> {
+    try {
+      return allowsAny(await this.notifications.requestPermissions())
+    } catch (error) {
+      log.error('NotificationManager check permissions error!', error)
+      return false
+    }
+  }
+
+  async justCheckPermissions(): Promise<boolean> {
+    return allowsAny(await this.notifications.checkPermissions())
+  }
+
+  /** Replaces all notifications, pending and delivered, by these. Without the permission nothing changes. */
+  async resetNotify(events: readonly NotifyEvent[]): Promise<'success' | undefined> {
+    if (!(await this.checkPermissions())) return undefined
+    await this.notifications.cancelAllPending()
+    await this.notifications.removeAllDelivered()
+    for (const event of events) {
+      try {
+        await this.notifications.schedule(event)
+      } catch (error) {
+        log.error('NotificationImpIOS scheduleLocalNotification error!', error)
+      }
+    }
+    return 'success'
+  }
+
+  setApplicationIconBadgeNumber(count: number): Promise<void> {
+    return this.notifications.setBadgeNumber(count)
+  }
+}

@@ -1,0 +1,98 @@
+import type { NotifyEvent } from '@/domain/NotifyRecord'
+import { log } from '@/framework/util/log'
+
+import type { NotificationImpCalendar } from './NotificationImpCalendar'
+
+type WrittenEvent = NotifyEvent & { eventId: string }
+
+interface Rewrite {
+  calendar: NotificationImpCalendar
+  calendarId: string
+  /** What the member's record says stands in the calendar. */
+  recorded: readonly NotifyEvent[]
+  wanted: readonly NotifyEvent[]
+  saveRecord(events: NotifyEvent[]): Promise<void>
+}
+
+/** One write to the calendar: a new event, or an old one with new content. */
+interface Change {
+  before: WrittenEvent | undefined
+  after: WrittenEvent
+}
+
+/** Whether a written event can stand for a new one as it is. */
+function isEventSame(a: NotifyEvent, b: NotifyEvent): boolean {
+  return (
+    a.alertBody === b.alertBody &&
+    a.finishTime === b.finishTime &&
+    a.repeatInterval === b.repeatInterval &&
+    a.interval === b.interval &&
+    a.fireDate === b.fireDate &&
+    isSameSet(a.weekDays, b.weekDays) &&
+    isSameSet(a.monthDays, b.monthDays)
+  )
+}
+
+function isSameSet(a: number[] | undefined, b: number[] | undefined): boolean {
+  return a && b ? a.length === b.length && a.every((day) => b.includes(day)) : !a && !b
+}
+
+/**
+ * Brings one member's calendar events, and her record of them, to the wanted ones with as few calls as possible:
+ * keeps what is right, rewrites what is spare, creates what is lacking, and deletes the rest.
+ */
+export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
+  const { calendar, calendarId, recorded, wanted } = rewrite
+  const spare = recorded.filter((event): event is WrittenEvent => Boolean(event.eventId))
+  const take = (fits: (old: NotifyEvent) => boolean) => {
+    const index = spare.findIndex((old) => old.calendarId === calendarId && fits(old))
+    return index < 0 ? undefined : spare.splice(index, 1)[0]
+  }
+
+  // All that can be kept is set aside first; otherwise an early event would be written over one that a later needs.
+  const kept = wanted.map((event) => take((old) => isEventSame(event, old)))
+  const changes: Change[] = []
+
+  async function write(event: NotifyEvent): Promise<WrittenEvent> {
+    const before = take(() => true)
+    const eventId = await (before
+      ? calendar.updateEvent(calendarId, before.eventId, event)
+      : calendar.saveEvent(calendarId, event))
+    const after = { ...event, eventId, calendarId }
+    changes.push({ before, after })
+    return after
+  }
+
+  try {
+    const written: NotifyEvent[] = []
+    for (const [index, event] of wanted.entries()) written.push(kept[index] ?? (await write(event)))
+    if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
+    await rewrite.saveRecord(written)
+  } catch (error) {
+    await undo(changes, rewrite).catch((undoError) => log.error('undo calendar changes error', undoError))
+    throw error
+  }
+}
+
+/**
+ * Takes back the writes of a failed run, so that the record is true again. What cannot be taken back either goes into
+ * the record: no event may stand in the calendar that the next run does not know of, or takes for another.
+ */
+async function undo(changes: readonly Change[], rewrite: Rewrite): Promise<void> {
+  const { calendar, calendarId, recorded } = rewrite
+  const standing = [...recorded]
+
+  for (const { before, after } of changes) {
+    if (before) {
+      const restored = await calendar.updateEvent(calendarId, after.eventId, before).then(
+        (eventId) => (eventId === before.eventId ? before : { ...before, eventId }),
+        () => after,
+      )
+      standing[recorded.indexOf(before)] = restored
+    } else {
+      await calendar.removeEvents([after.eventId]).catch(() => standing.push(after))
+    }
+  }
+
+  if (standing.some((event, index) => event !== recorded[index])) await rewrite.saveRecord(standing)
+}

@@ -1,0 +1,119 @@
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { Utils } from '@/framework/util/Utils'
+
+import type { NotifyEventType } from '../catalogue/NotifyCatalog'
+
+const LUTEAL_DAYS = 14
+const OVULATION_HORIZON_DAYS = 200
+const PREGNANCY_DAYS = 280
+
+/** The starts of the first and the last day, both included. */
+export type DayRange = readonly [first: number, last: number]
+
+interface Period {
+  beginDate: string
+  endDate?: string | null
+}
+
+/** What the engine knows of one member, as far as reminders are anchored to it. */
+export interface CycleFacts {
+  /** The last recorded period and the predicted ones, as `mergePeriods` joins them. */
+  periods: readonly Period[]
+  predicted: readonly Period[]
+  ovulationDays: readonly { time: number; isRecord?: boolean; isPredict?: boolean }[]
+  cycleDays: number
+  durationDays: number
+  pregnancyStart: number | null
+  dueDate: number | null
+}
+
+/** One predicted cycle, from the day after a period to the day before the next. */
+interface Gap {
+  first: number
+  ovulation: number
+  last: number
+}
+
+/** Always a day start, also when leaving a day that begins at 01:00. */
+export function shiftDay(day: number, days: number): number {
+  return DateTimeUtil.getTodayTime(DateTimeUtil.addDays(day, days))
+}
+
+/** One period for each begin date, in order; a prediction takes the place of the record that begins on its day. */
+export function mergePeriods<P extends Period>(lastRecorded: P | undefined, predicted: readonly P[]): P[] {
+  const all = lastRecorded ? [lastRecorded, ...predicted] : predicted
+  const byBeginDate = new Map(all.map((period) => [period.beginDate, period]))
+  return [...byBeginDate.values()].sort((a, b) => Utils.compareStr(a.beginDate, b.beginDate))
+}
+
+/** The spans of a range event, in time order. */
+export function getIntervalRanges(eventType: NotifyEventType, facts: CycleFacts): DayRange[] {
+  const perCycle = (rangeOf: (gap: Gap) => DayRange) =>
+    facts.predicted.map((period) => rangeOf(gapBefore(period, facts))).filter(([first, last]) => first <= last)
+  const aroundOvulation = (daysAfter: number) =>
+    perCycle(({ first, ovulation, last }) => [
+      Math.max(first, shiftDay(ovulation, -5)),
+      Math.min(last, shiftDay(ovulation, daysAfter)),
+    ])
+  const pregnancy = pregnancyRange(facts)
+
+  switch (eventType) {
+    case 'menstruation':
+      return facts.periods.map((period) => periodRange(period, facts.durationDays))
+    case 'ovulation':
+      return aroundOvulation(4)
+    case 'fertile':
+      return aroundOvulation(0)
+    case 'follicular':
+      return perCycle(({ first, ovulation }) => [first, shiftDay(ovulation, -1)])
+    case 'luteal':
+      return perCycle(({ ovulation, last }) => [ovulation, last])
+    case 'earlyPregnancy':
+      return pregnancy ? [[pregnancy[0], shiftDay(pregnancy[0], 90)]] : []
+    case 'midPregnancy':
+      return pregnancy ? [[shiftDay(pregnancy[0], 91), shiftDay(pregnancy[0], 195)]] : []
+    case 'latePregnancy':
+      return pregnancy ? [[shiftDay(pregnancy[0], 196), pregnancy[1]]] : []
+    default:
+      return []
+  }
+}
+
+/** The coming days of a single-day event. A day is past as soon as it has begun. */
+export function getEventDates(eventType: NotifyEventType, facts: CycleFacts, now: number): number[] {
+  if (eventType === 'dueDate') {
+    const due = pregnancyRange(facts)?.[1]
+    return due !== undefined && due >= now ? [due] : []
+  }
+  if (eventType !== 'predictOvulation') return []
+  const horizon = DateTimeUtil.addDays(now, OVULATION_HORIZON_DAYS)
+  return facts.predicted
+    .map(({ beginDate }) => shiftDay(DateTimeUtil.parseDateStr(beginDate), -LUTEAL_DAYS))
+    .filter((day) => day >= now && day <= horizon)
+}
+
+function pregnancyRange({ pregnancyStart, dueDate }: CycleFacts): DayRange | undefined {
+  if (!pregnancyStart) return undefined
+  return [pregnancyStart, dueDate ? DateTimeUtil.getTodayTime(dueDate) : shiftDay(pregnancyStart, PREGNANCY_DAYS)]
+}
+
+function periodRange({ beginDate, endDate }: Period, durationDays: number): DayRange {
+  const first = DateTimeUtil.parseDateStr(beginDate)
+  return [first, endDate ? DateTimeUtil.parseDateStr(endDate) : shiftDay(first, durationDays - 1)]
+}
+
+function gapBefore({ beginDate }: Period, { periods, ovulationDays, cycleDays, durationDays }: CycleFacts): Gap {
+  const previous = periods[periods.findIndex((period) => period.beginDate === beginDate) - 1] ?? {
+    beginDate: DateTimeUtil.addDaysStr(beginDate, -cycleDays),
+  }
+  const [, previousEnd] = periodRange(previous, durationDays)
+  const begin = DateTimeUtil.parseDateStr(beginDate)
+
+  const candidates = ovulationDays.filter(({ time }) => time > previousEnd && time < begin)
+  const known = candidates.find(({ isRecord }) => isRecord) ?? candidates.find(({ isPredict }) => isPredict)
+  return {
+    first: shiftDay(previousEnd, 1),
+    ovulation: known?.time ?? shiftDay(begin, -LUTEAL_DAYS),
+    last: shiftDay(begin, -1),
+  }
+}
