@@ -3,6 +3,7 @@ import { BaseModule } from '@/framework/modules/BaseModule'
 import type { RecordFieldInfo, RunningFieldInfo, SettingFieldInfo } from '@/framework/modules/fields'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { ServerService } from '@/framework/server/ServerService'
+import { reminderSettingFields } from '@/reminders/settings'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
 import { SettingService } from '@/storage/settings/SettingService'
@@ -25,6 +26,7 @@ const settingFields: SettingFieldInfo[] = [
   { key: 'language', initValue: LangType.System, isGlobal: false, needSync: true, needMerge: true },
   { key: 'runningLang', initValue: KnownLang.zh, isGlobal: false, needSync: false, needMerge: true },
   { key: 'globalFontSize', initValue: GlobalFontSize.M, isGlobal: true, needSync: false, needMerge: true },
+  ...reminderSettingFields,
 ]
 
 const runningFields: RunningFieldInfo[] = [

@@ -14,6 +14,10 @@ export interface NotifyFacilities {
 /** How reminders reach the phone. Both kinds answer the permission calls; `os` tells which other calls there are. */
 export type NotificationManager = NotificationImpCalendar | NotificationImpIOS
 
-export function createNotificationManager({ os, systemCalendar, localNotifications }: NotifyFacilities): NotificationManager {
+export function createNotificationManager({
+  os,
+  systemCalendar,
+  localNotifications,
+}: NotifyFacilities): NotificationManager {
   return os === 'ios' ? new NotificationImpIOS(localNotifications) : new NotificationImpCalendar(systemCalendar)
 }

@@ -72,7 +72,11 @@ describe('the template in force', () => {
     { name: 'outlives the preset', form: forgetPreset(pad, 'padChange'), text: padText },
     { name: 'is not revived by deleting the preset', form: forgetPreset(nth, 'padChange'), text: nthText },
     { name: 'is stored with the reminder', form: reopened, text: padText },
-    { name: 'does not follow a stored one elsewhere', form: reschedule(reopened, { offsetType: 'nth' }, t), text: nthText },
+    {
+      name: 'does not follow a stored one elsewhere',
+      form: reschedule(reopened, { offsetType: 'nth' }, t),
+      text: nthText,
+    },
     { name: 'gives way to her own text', form: rewriteText(pad, '#A#!', 'en'), text: 'Change Pad!' },
   ])('$name', ({ form, text }) => {
     expect(savedText(form)).toBe(text)

@@ -30,7 +30,11 @@ interface Occurrence {
 /** The dated occurrences of one member's rules: in the order of the rules, then of their times of day. */
 export function expandReminders(reminders: readonly Reminder[], expansion: Expansion): NotifyEvent[] {
   return reminders
-    .map((reminder) => ({ ...reminder, eventType: reminder.eventType ?? 'menstruation', offsetType: reminder.offsetType ?? 'before' }))
+    .map((reminder) => ({
+      ...reminder,
+      eventType: reminder.eventType ?? 'menstruation',
+      offsetType: reminder.offsetType ?? 'before',
+    }))
     .filter((reminder) => reminder.on && fitsRecordMode(expansion.recordMode, reminder))
     .flatMap((reminder) => expandReminder(reminder, expansion))
 }
