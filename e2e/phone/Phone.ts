@@ -4,6 +4,10 @@ import { join } from 'node:path'
 
 import type { Browser, BrowserContext, Page } from '@playwright/test'
 
+import type { SettingKey } from '@/framework/catalogue'
+import type { SqlRow } from '@/platform/sqlite/types'
+import type { History } from '@/shell/testing/History'
+
 import { inProject } from '../../scripts/tooling/project'
 import { loadSettings } from '../../scripts/tooling/settings'
 import { buildFolder, type WebBuild } from '../../scripts/tooling/webBuild'
@@ -11,9 +15,14 @@ import type { UserAction } from '../../server/endpoints'
 import { type DevServer, startServer } from '../../server/startServer'
 import { browserOptions } from './browser'
 import { setClock } from './clock'
+import { buildDatabase, installDatabase, queryDatabase } from './database'
 import { Finger } from './Finger'
 
 export interface PhoneOptions {
+  /** Starts past the first-run setup, with these records. Without it the application has just been installed. */
+  history?: History
+  /** The content of a database file, in place of a history. */
+  database?: Buffer
   /** The phone's local time at the start, "2026-03-15" (ten in the morning) or "2026-03-15T23:59". It keeps running. */
   now?: string
   timeZone?: string
@@ -117,6 +126,22 @@ export class Phone {
     await this.page.keyboard.press('Escape')
   }
 
+  /** The rows of a table as they are stored now. A tap's write takes a moment: ask with `expect.poll`. */
+  rows(table: string): Promise<SqlRow[]> {
+    return this.query(`select * from ${table} order by id`)
+  }
+
+  query<Row = SqlRow>(sql: string): Promise<Row[]> {
+    return queryDatabase(this.page, sql)
+  }
+
+  /** The stored value of a setting, or undefined while it has never been saved. */
+  async setting(key: SettingKey): Promise<unknown> {
+    const rows = await this.query<{ field_key: string; value: string }>('select field_key, value from settings_v2')
+    const stored = rows.find((row) => row.field_key === key)
+    return stored && JSON.parse(stored.value)
+  }
+
   /** The content of a stand-in (calendar, notifications, …), or null while it has none. */
   async standIn<T = unknown>(key: string): Promise<T | null> {
     return JSON.parse((await this.page.evaluate((name) => localStorage.getItem(name), key)) ?? 'null')
@@ -164,11 +189,14 @@ export class Phone {
 
   /** Any other page of the same origin reaches the application's storage, so the application needs no back door. */
   private async prepareStorage(): Promise<void> {
-    const { standIns = {} } = this.options
+    const { history, timeZone, standIns = {} } = this.options
     await this.page.goto(`${this.server?.url}metadata.json`)
     await this.page.evaluate((entries) => {
       for (const [key, content] of entries) localStorage.setItem(key, JSON.stringify(content))
     }, Object.entries(standIns))
+    const now = await this.page.evaluate(() => Date.now())
+    const database = history ? await buildDatabase(history, now, timeZone) : this.options.database
+    if (database) await installDatabase(this.page, database)
   }
 
   private noteUserAction(action: UserAction): void {

@@ -38,7 +38,7 @@ function shiftDates(offset: number): void {
 }
 
 /** Sets the clock of this page and of all later ones. What polls the clock looks at once, as on a phone that wakes. */
-export async function setClock(page: Page, localTime: string): Promise<number> {
+export async function setClock(page: Page, localTime: string): Promise<void> {
   // The page reads the text, because it is the one in the phone's time zone.
   const time = await page.evaluate((text) => new Date(text.includes('T') ? text : `${text}T10:00`).getTime(), localTime)
   if (Number.isNaN(time)) throw new Error(`Not a time: ${localTime}`)
@@ -46,5 +46,4 @@ export async function setClock(page: Page, localTime: string): Promise<number> {
   await page.context().addInitScript(shiftDates, offset)
   await page.evaluate(shiftDates, offset)
   await page.evaluate(() => new Map(phoneClock.intervals).forEach((poll) => poll()))
-  return time
 }

@@ -4,7 +4,9 @@ import type { Services } from '@/framework/catalogue'
 import type { AppConfig } from '@/framework/config'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 
+import type { History } from './History'
 import { launch } from './launch'
+import { storeHistory } from './storeHistory'
 import { TestPhone, type TestPhoneOptions } from './TestPhone'
 
 export interface TestAppOptions extends TestPhoneOptions {
@@ -12,6 +14,8 @@ export interface TestAppOptions extends TestPhoneOptions {
   now?: string
   /** A phone that already holds something, in place of a new one. */
   phone?: TestPhone
+  /** What the phone holds before the start. */
+  history?: History
   config?: Partial<AppConfig>
 }
 
@@ -23,13 +27,14 @@ export type TestApp = Services & {
 }
 
 /** Starts the application for one test, on real services and SQLite: `app.PeriodService`, `app.phone.rows('phases')`. */
-export async function startTestApp({ now, phone: given, config, ...options }: TestAppOptions = {}): Promise<TestApp> {
+export async function startTestApp({ now, phone: given, history, config, ...options }: TestAppOptions = {}): Promise<TestApp> {
   if (now) {
     if (!vi.isFakeTimers()) vi.useFakeTimers({ toFake: ['Date'] })
     vi.setSystemTime(new Date(now))
     onTestFinished(() => void vi.useRealTimers())
   }
   const phone = given ?? new TestPhone(options)
+  if (history) await storeHistory(phone, history)
   const manager = await launch(phone, config)
   onTestFinished(() => manager.destroy())
   return {

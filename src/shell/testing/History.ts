@@ -1,0 +1,35 @@
+import type { EventType } from '@/domain/events/EventType'
+import type { MemberSetting } from '@/domain/members/MemberSetting'
+import type { MemberRecordMode } from '@/domain/members/RecordMode'
+import type { EventValue, PhaseRecord } from '@/domain/records'
+import type { SettingValues } from '@/framework/catalogue'
+
+/** A date, "2026-03-01", or a number of days from today: -1 is yesterday. */
+export type Day = string | number
+
+/** Entries of one day and type become one record, a minute apart from eight in the morning unless `at` says when. */
+export interface EventEntry extends Partial<Pick<EventValue, 'systolic' | 'diastolic' | 'type' | 's' | 'e'>> {
+  day: Day
+  event: EventType
+  value: EventValue['value']
+  /** "HH:MM" */
+  at?: string
+}
+
+export interface MemberHistory {
+  name?: string
+  /** A pregnancy or no-period mode needs its open phase in `phases` as well. */
+  mode?: MemberRecordMode
+  setting?: Partial<MemberSetting>
+  /** First and last day. A first day alone lasts the member's period length. */
+  periods?: (Day | [first: Day, last: Day])[]
+  phases?: { type: PhaseRecord['phaseType']; start: Day; end?: Day; extra?: PhaseRecord['extra'] }[]
+  events?: EventEntry[]
+}
+
+/** What a phone that is past the first-run setup holds. Its own fields are those of "me"; `{}` is a valid history. */
+export interface History extends MemberHistory {
+  /** The people she records for besides herself. With `current`, the application opens on that one. */
+  members?: (MemberHistory & { name: string; current?: boolean })[]
+  settings?: Partial<SettingValues>
+}

@@ -1,0 +1,128 @@
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
+import { getDefaultMemberSetting } from '@/domain/members/MemberSetting'
+import { type DayEventRecord, type EventValue, MemberType } from '@/domain/records'
+import type { RecordFieldKey, RecordTypes } from '@/framework/catalogue'
+import { AppManifest } from '@/framework/config'
+import { DefaultUserId, GlobalUserId, MainModuleName, RecordStatus } from '@/framework/constants'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { RecordDraft, RecordTable } from '@/framework/modules/fields'
+import { getSettingRecordKey } from '@/storage/settings/SettingService'
+
+import { AppModule } from '../AppModule'
+import type { Day, EventEntry, History, MemberHistory } from './History'
+import { TestPhone } from './TestPhone'
+
+const MINUTE_MS = 60_000
+
+/** Writes a history into the phone's database through the application's own tables, before the application starts. */
+export async function storeHistory(phone: TestPhone, history: History, now = Date.now()): Promise<void> {
+  const writer = new HistoryWriter(new AppModule(phone), now)
+  let curMemberKey = await writer.addMember({ name: 'Me', ...history }, { initKey: 'me' })
+  for (const member of history.members ?? []) {
+    const memberKey = await writer.addMember(member, {})
+    if (member.current) curMemberKey = memberKey
+  }
+  const answers = { ...getDefaultInitSetting(), ...(history.mode && { mode: history.mode }) }
+  await writer.addSettings({
+    initSetting: { ...answers, lastStartTime: { value: now, unknown: true }, finished: true, initTime: now },
+    scAcceptState: { privacyVersion: AppManifest.privacyVersion },
+    curMemberKey,
+    ...history.settings,
+  })
+}
+
+/** Makes a database file that holds the history. */
+export async function historyToFile(history: History, now: number, file: string): Promise<void> {
+  const phone = new TestPhone({ file })
+  await storeHistory(phone, history, now)
+  phone.database.close()
+}
+
+class HistoryWriter {
+  /** Record keys are creation times. These lie well before now, clear of those that the application will make. */
+  private createTime: number
+  private memberCount = 0
+
+  constructor(
+    private readonly module: AppModule,
+    private readonly now: number,
+  ) {
+    this.createTime = DateTimeUtil.addDays(now, -1)
+  }
+
+  async addMember(history: MemberHistory, extra: RecordTypes['members']['extra']): Promise<string> {
+    const { name = '', mode = 'period', periods = [], phases = [], events = [] } = history
+    const setting = { ...getDefaultMemberSetting(), upgradeEventSortTime: this.now, recordMode: mode, ...history.setting }
+    const member = { ...this.newRecord(), memberType: MemberType.Local, name, setting, extra }
+    const memberKey = member.recordKey
+
+    await this.save('members', [{ ...member, sort: 1000 + this.memberCount++, networkInfo: {}, members: [] }])
+    await this.save(
+      'periods',
+      periods.map((period) => {
+        const [first, last] = Array.isArray(period) ? period : [period]
+        const beginDate = this.toDate(first)
+        const endDate = this.toDate(last ?? DateTimeUtil.addDaysStr(beginDate, setting.durationDays - 1))
+        return { ...this.newRecord(), memberKey, beginDate, endDate, extra: {} }
+      }),
+    )
+    await this.save(
+      'phases',
+      phases.map(({ type, start, end, extra = {} }) => ({
+        ...this.newRecord(),
+        memberKey,
+        phaseType: type,
+        startDate: this.toDate(start),
+        endDate: end === undefined ? null : this.toDate(end),
+        extra,
+      })),
+    )
+    await this.save('events', this.toEventRecords(memberKey, events))
+    return memberKey
+  }
+
+  addSettings(values: Record<string, unknown>): Promise<unknown> {
+    return this.save(
+      'settings',
+      Object.entries(values).map(([fieldKey, value]) => ({
+        ...this.newRecord(),
+        userId: this.module.settingFields.find(({ key }) => key === fieldKey)?.isGlobal ? GlobalUserId : DefaultUserId,
+        recordKey: getSettingRecordKey(MainModuleName, fieldKey),
+        module: MainModuleName,
+        fieldKey,
+        value,
+      })),
+    )
+  }
+
+  private toEventRecords(memberKey: string, entries: readonly EventEntry[]): RecordDraft<DayEventRecord>[] {
+    const records = new Map<string, DayEventRecord & { detail: { values: EventValue[] } }>()
+    for (const { day, event: eventType, at, ...fields } of entries) {
+      const eventDate = this.toDate(day)
+      const key = `${eventDate} ${eventType}`
+      if (!records.has(key)) {
+        records.set(key, { ...this.newRecord(), memberKey, eventDate, eventType, detail: { values: [] }, extra: {} })
+      }
+      const { values } = records.get(key)!.detail
+      const time = new Date(`${eventDate}T${at ?? '08:00'}`).getTime() + (at ? 0 : values.length * MINUTE_MS)
+      values.push({ time, ...fields })
+      values.sort((a, b) => a.time - b.time)
+    }
+    return [...records.values()]
+  }
+
+  private newRecord() {
+    const time = this.createTime++
+    const owner = { userId: DefaultUserId, ownerId: DefaultUserId, recordKey: `${time}@${DefaultUserId}` }
+    return { id: 0, ...owner, status: RecordStatus.Normal, createTime: time, updateTime: time }
+  }
+
+  private toDate(day: Day): string {
+    return typeof day === 'string' ? day : DateTimeUtil.getFormatDate(DateTimeUtil.addDays(this.now, day))
+  }
+
+  private save<K extends RecordFieldKey>(fieldKey: K, records: RecordDraft<RecordTypes[K]>[]): Promise<unknown> {
+    const table: RecordTable = this.module.getRecordField(fieldKey)!.dao
+    return table.saveRecords(DefaultUserId, records, '')
+  }
+}
