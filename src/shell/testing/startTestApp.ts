@@ -27,7 +27,13 @@ export type TestApp = Services & {
 }
 
 /** Starts the application for one test, on real services and SQLite: `app.PeriodService`, `app.phone.rows('phases')`. */
-export async function startTestApp({ now, phone: given, history, config, ...options }: TestAppOptions = {}): Promise<TestApp> {
+export async function startTestApp({
+  now,
+  phone: given,
+  history,
+  config,
+  ...options
+}: TestAppOptions = {}): Promise<TestApp> {
   if (now) {
     if (!vi.isFakeTimers()) vi.useFakeTimers({ toFake: ['Date'] })
     vi.setSystemTime(new Date(now))

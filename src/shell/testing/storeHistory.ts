@@ -52,7 +52,12 @@ class HistoryWriter {
 
   async addMember(history: MemberHistory, extra: RecordTypes['members']['extra']): Promise<string> {
     const { name = '', mode = 'period', periods = [], phases = [], events = [] } = history
-    const setting = { ...getDefaultMemberSetting(), upgradeEventSortTime: this.now, recordMode: mode, ...history.setting }
+    const setting = {
+      ...getDefaultMemberSetting(),
+      upgradeEventSortTime: this.now,
+      recordMode: mode,
+      ...history.setting,
+    }
     const member = { ...this.newRecord(), memberType: MemberType.Local, name, setting, extra }
     const memberKey = member.recordKey
 

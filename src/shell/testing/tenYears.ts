@@ -54,7 +54,8 @@ export function tenYears({ years = 10, seed = 1 } = {}): Required<Pick<History, 
 
 function logCycle({ index, cycleLength, periodLength }: CycleDay, random: Random, log: Log): void {
   const fromOvulation = index - (cycleLength - LUTEAL_DAYS)
-  if (random.chance(0.85)) log(EventType.Temper, round(random.around(fromOvulation > 0 ? 36.8 : 36.4, 0.15), 2), { at: '06:45' })
+  if (random.chance(0.85))
+    log(EventType.Temper, round(random.around(fromOvulation > 0 ? 36.8 : 36.4, 0.15), 2), { at: '06:45' })
 
   if (index < periodLength) {
     // Medium, heavy, medium, light, then very light; red, turning brown.
@@ -72,7 +73,8 @@ function logCycle({ index, cycleLength, periodLength }: CycleDay, random: Random
   if (random.chance(0.6)) log(EventType.Feeling, random.pick(isLow ? [3, 4, 4, 5] : [1, 2, 2, 3, 3]))
   if (random.chance(isLow ? 0.4 : 0.04)) log(EventType.Head, random.pick([0, 1, 2]))
   if (random.chance(isLow ? 0.5 : 0.03)) log(EventType.Abdomen, random.pick([0, 1, 2]))
-  if (index >= periodLength && random.chance(0.15)) log(EventType.Sex, random.pick([2, 2, 2, 1]), { at: '22:30', type: 'none' })
+  if (index >= periodLength && random.chance(0.15))
+    log(EventType.Sex, random.pick([2, 2, 2, 1]), { at: '22:30', type: 'none' })
 }
 
 function logLife(day: number, random: Random, log: Log): void {
@@ -81,7 +83,8 @@ function logLife(day: number, random: Random, log: Log): void {
   if (random.chance(0.8)) {
     log(EventType.Sleep, round(random.pick([6, 7, 7, 7, 8]) + random.pick([0, 0.15, 0.3, 0.45]), 2), { type: 'hours' })
   }
-  for (const at of ['07:30', '09:00']) if (random.chance(0.6)) log(EventType.DrinkWater, random.pick([250, 300, 500]), { at })
+  for (const at of ['07:30', '09:00'])
+    if (random.chance(0.6)) log(EventType.DrinkWater, random.pick([250, 300, 500]), { at })
   if (random.chance(0.2)) log(EventType.IndoorSport, random.pick([1, 2, 3]))
   if (random.chance(0.15)) log(EventType.OutdoorSport, random.pick([1, 2]))
   if (random.chance(0.08)) log(EventType.Diary, random.pick(NOTES))
