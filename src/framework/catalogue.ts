@@ -56,9 +56,14 @@ export interface RecordTypes {
 /** Every service, by the name it is registered under. */
 export interface Services {}
 
+export interface LoginPort {
+  isLogin(): boolean
+  getUserAccessToken(): string | null
+}
+
 /** What a lower layer needs of a service above it, which may be absent. */
 export interface ServicePorts {
-  LoginService: { isLogin(): boolean; getUserAccessToken(): string | null }
+  LoginService: LoginPort
   SyncService: {
     getRecordStreamKeys(module: string, fieldKey: string, record: BaseRecord): string[]
     pendingStreamRecord(streamKey: string, module: string, fieldKey: string, record: BaseRecord): unknown

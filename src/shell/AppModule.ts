@@ -1,6 +1,9 @@
-import { GlobalFontSize, KnownLang, LangType, MainModuleName } from '@/framework/constants'
+import { appRunningFields, appSettingFields } from '@/domain/settings'
+import { EventService } from '@/engine/events/EventService'
+import { MemberService } from '@/engine/members/MemberService'
+import { MainModuleName } from '@/framework/constants'
 import { BaseModule } from '@/framework/modules/BaseModule'
-import type { RecordFieldInfo, RunningFieldInfo, SettingFieldInfo } from '@/framework/modules/fields'
+import type { RecordFieldInfo } from '@/framework/modules/fields'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { ServerService } from '@/framework/server/ServerService'
 import { reminderSettingFields } from '@/reminders/settings'
@@ -19,20 +22,7 @@ import {
 
 import type { Facilities } from './facilities'
 
-const settingFields: SettingFieldInfo[] = [
-  { key: 'userId', initValue: 0, isGlobal: true, needSync: false, needMerge: false },
-  { key: 'userUUID', initValue: null, isGlobal: false, needSync: false, needMerge: false },
-  { key: 'dayStartMinutes', initValue: 0, isGlobal: false, needSync: true, needMerge: true },
-  { key: 'language', initValue: LangType.System, isGlobal: false, needSync: true, needMerge: true },
-  { key: 'runningLang', initValue: KnownLang.zh, isGlobal: false, needSync: false, needMerge: true },
-  { key: 'globalFontSize', initValue: GlobalFontSize.M, isGlobal: true, needSync: false, needMerge: true },
-  ...reminderSettingFields,
-]
-
-const runningFields: RunningFieldInfo[] = [
-  { key: 'crossDateCounter', initValue: 0 },
-  { key: 'globalLoading', initValue: true },
-]
+const settingFields = [...appSettingFields, ...reminderSettingFields]
 
 /** The module "app": its settings, running values, record lists and services. The routes stand in `routes.ts`. */
 export class AppModule extends BaseModule {
@@ -56,9 +46,11 @@ export class AppModule extends BaseModule {
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
+      new EventService(),
+      new MemberService(),
       new UUIDService(phone.device.os),
     ]
 
-    super(MainModuleName, { settingFields, runningFields, recordFields, services, pages })
+    super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages })
   }
 }

@@ -1,0 +1,17 @@
+export const toRecordKey = (createTime: number, userId: number): string => `${createTime}@${userId}`
+
+/**
+ * Hands out the creation times of new records. A record's key is made of that time, so two records must not share one,
+ * even when they are built in the same millisecond or the phone's clock has been set back.
+ */
+export class CreationClock {
+  /** A record is built before it is stored, so the store alone cannot tell which times are taken. */
+  private readonly handedOut = new Set<number>()
+
+  take(wanted: number, isStored: (createTime: number) => boolean): number {
+    let time = wanted
+    while (this.handedOut.has(time) || isStored(time)) time++
+    this.handedOut.add(time)
+    return time
+  }
+}

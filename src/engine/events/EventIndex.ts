@@ -1,0 +1,110 @@
+import type { EventType } from '@/domain/events/EventType'
+import type { DayEventRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
+import { Utils } from '@/framework/util/Utils'
+
+type Records = readonly DayEventRecord[]
+
+const NONE: Records = []
+
+/** The row id decides within a day, so saving a record does not move it. */
+export const byDate = (a: DayEventRecord, b: DayEventRecord): number =>
+  Utils.compareStr(a.eventDate, b.eventDate) || a.id - b.id
+
+/** Records grouped by a key. A group is sorted when it is asked for, and stays the same array until it changes. */
+class Groups<Key> {
+  private readonly groups = new Map<Key, { records: DayEventRecord[]; sorted?: Records }>()
+
+  keys(): Key[] {
+    return [...this.groups.keys()]
+  }
+
+  get(key: Key): Records {
+    const group = this.groups.get(key)
+    return group ? (group.sorted ??= [...group.records].sort(byDate)) : NONE
+  }
+
+  add(key: Key, record: DayEventRecord): void {
+    const group = this.groups.get(key)
+    if (!group) return void this.groups.set(key, { records: [record] })
+    group.records.push(record)
+    group.sorted = undefined
+  }
+
+  remove(key: Key, record: DayEventRecord): void {
+    const group = this.groups.get(key)
+    if (!group) return
+    group.records.splice(group.records.lastIndexOf(record), 1)
+    group.sorted = undefined
+  }
+}
+
+interface MemberEvents {
+  readonly dates: Groups<string>
+  readonly types: Groups<EventType>
+}
+
+/** Beyond so many removals, starting afresh is the cheaper way. */
+const MAX_REMOVALS = 50
+
+/**
+ * The event records by member and date, and by member and type. A save changes one record of many thousands, so the
+ * index follows the list by its differences, and only when somebody asks.
+ */
+export class EventIndex {
+  private list: Records = NONE
+  private readonly members = new Map<string, MemberEvents>()
+  private readonly recordKeys = new Set<string>()
+
+  /** Takes the store's list, deleted records included. */
+  follow(list: Records): this {
+    if (list === this.list) return this
+
+    // The store keeps the order of what stays and puts what is new at the end.
+    const removed: DayEventRecord[] = []
+    let kept = 0
+    for (let place = 0; place < this.list.length; place++) {
+      const record = this.list[place]!
+      if (record === list[kept]) kept++
+      else removed.push(record)
+    }
+    if (removed.length > MAX_REMOVALS) {
+      this.members.clear()
+      this.recordKeys.clear()
+      kept = 0
+    } else {
+      removed.forEach((record) => this.remove(record))
+    }
+    list.slice(kept).forEach((record) => this.add(record))
+    this.list = list
+    return this
+  }
+
+  hasRecordKey(recordKey: string): boolean {
+    return this.recordKeys.has(recordKey)
+  }
+
+  /** What `pick` finds for the member, or for all members when none is named; by date. */
+  select(memberKey: string | undefined, pick: (events: MemberEvents) => Records): Records {
+    if (!memberKey) return [...this.members.values()].flatMap(pick).sort(byDate)
+    const events = this.members.get(memberKey)
+    return events ? pick(events) : NONE
+  }
+
+  private add(record: DayEventRecord): void {
+    this.recordKeys.add(record.recordKey)
+    if (record.status !== RecordStatus.Normal) return
+    let events = this.members.get(record.memberKey)
+    if (!events) this.members.set(record.memberKey, (events = { dates: new Groups(), types: new Groups() }))
+    events.dates.add(record.eventDate, record)
+    events.types.add(record.eventType, record)
+  }
+
+  private remove(record: DayEventRecord): void {
+    this.recordKeys.delete(record.recordKey)
+    if (record.status !== RecordStatus.Normal) return
+    const events = this.members.get(record.memberKey)
+    events?.dates.remove(record.eventDate, record)
+    events?.types.remove(record.eventType, record)
+  }
+}

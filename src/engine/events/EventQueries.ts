@@ -1,0 +1,185 @@
+import { getCustomValueSetting } from '@/domain/events/customValues'
+import { EventGroups, getEventValueIcon } from '@/domain/events/eventCatalogue'
+import { type EventGroup, EventType, MinorAvoidEventTypes, PeriodEventTypes } from '@/domain/events/EventType'
+import { getEventUnit } from '@/domain/events/eventUnits'
+import { RecordMode } from '@/domain/members/RecordMode'
+import type { DayEventRecord, EventValue } from '@/domain/records'
+import { KnownLang } from '@/framework/constants'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { BaseService } from '@/framework/modules/BaseService'
+import { Utils } from '@/framework/util/Utils'
+import type { Picture } from '@/resources/pictures/Picture'
+
+import { byDate, EventIndex } from './EventIndex'
+import { isEventHasValue, valuesOf } from './eventValues'
+
+type Records = readonly DayEventRecord[]
+
+const { getFormatDate } = DateTimeUtil
+
+/**
+ * The reading half of `EventService`. A day is any time on it, today when left out; a member key that is left out
+ * means the current member. Lists of records ascend by date.
+ */
+export abstract class EventQueries extends BaseService {
+  private eventIndex = new EventIndex()
+
+  override destroy(): void {
+    this.eventIndex = new EventIndex()
+    super.destroy()
+  }
+
+  /** The types she is offered, group by group, each group in the member's own order. */
+  getSortedEventTypes(memberKey?: string, group?: EventGroup, hideClosed = true): EventType[] {
+    const { sortedEvents } = this.members.getMemberSetting(memberKey)
+    const hidden = this.getHiddenTypes(memberKey, hideClosed)
+    return EventGroups.filter(({ type }) => !group || type === group)
+      .flatMap(({ events }) => Utils.sortByKeys(events, sortedEvents, (type) => type))
+      .filter((type) => !hidden.includes(type))
+  }
+
+  getClosedEventTypes(memberKey?: string): readonly EventType[] {
+    return this.members.getMemberSetting(memberKey).closedEvents
+  }
+
+  canCreateEventType(type: EventType, memberKey?: string): boolean {
+    return !PeriodEventTypes.includes(type) || this.members.getMemberSetting(memberKey).recordMode === RecordMode.Period
+  }
+
+  canWriteEventType(type: EventType, memberKey?: string): boolean {
+    return this.canCreateEventType(type, memberKey)
+  }
+
+  getEventsByDate(day?: number, memberKey?: string, hideClosed = true, onlyWithValue = false): DayEventRecord[] {
+    const records = this.index.select(this.resolveMember(memberKey), ({ dates }) => dates.get(getFormatDate(day)))
+    return this.keepVisible(records, memberKey, hideClosed, onlyWithValue)
+  }
+
+  /** Both days are included. */
+  getEventsByRange(
+    from: number,
+    to: number,
+    memberKey?: string,
+    hideClosed = true,
+    onlyWithValue = false,
+  ): DayEventRecord[] {
+    const [first, last] = [getFormatDate(from), getFormatDate(to)]
+    const records = this.index.select(this.resolveMember(memberKey), ({ dates }) =>
+      dates
+        .keys()
+        .filter((date) => date >= first && date <= last)
+        .sort()
+        .flatMap((date) => dates.get(date)),
+    )
+    return this.keepVisible(records, memberKey, hideClosed, onlyWithValue)
+  }
+
+  /** Finds a type that she has switched off too, but none that is hidden from a minor. */
+  getEventByType(type: EventType, day?: number, memberKey?: string): DayEventRecord | undefined {
+    return this.getEventsByDate(day, memberKey, false).find(({ eventType }) => eventType === type)
+  }
+
+  /** Unfiltered: with the emptied records and the hidden types. For one type, the same array until it changes. */
+  getMemberEvents(memberKey?: string, eventTypes: readonly EventType[] = []): Records {
+    return this.index.select(this.resolveMember(memberKey), ({ types }) => {
+      const groups = (eventTypes.length ? [...new Set(eventTypes)] : types.keys()).map((type) => types.get(type))
+      return groups.length === 1 ? groups[0]! : groups.flat().sort(byDate)
+    })
+  }
+
+  /** The records she wrote herself, for any member, that hold the value. */
+  getMyEventsByValue(type: EventType, value: EventValue['value']): DayEventRecord[] {
+    return this.index
+      .select(undefined, ({ types }) => types.get(type))
+      .filter((record) => record.ownerId === this.getUserId() && isEventHasValue(record))
+      .filter((record) => valuesOf(record).some((each) => each.value === value))
+  }
+
+  isEventHasValue(record: DayEventRecord | undefined): boolean {
+    return isEventHasValue(record)
+  }
+
+  hasEventInDate(day?: number, memberKey?: string): boolean {
+    return !!this.resolveMember(memberKey) && this.getEventsByDate(day, memberKey, true, true).length > 0
+  }
+
+  getLastEvent(type: EventType, memberKey?: string): DayEventRecord | undefined {
+    return this.getLastEvents(type, 1, memberKey)[0]
+  }
+
+  getLastEvents(type: EventType, count = 30, memberKey?: string): DayEventRecord[] {
+    const logged = this.getLogged(type, memberKey)
+    return logged.slice(Math.max(0, logged.length - count))
+  }
+
+  /** From the first of this month, and 31 days further back for each further month. */
+  getLastEventsByMonths(type: EventType, months = 1, memberKey?: string): DayEventRecord[] {
+    const first = DateTimeUtil.addDaysStr(getFormatDate(DateTimeUtil.getMonthFirstTime(Date.now())), (1 - months) * 31)
+    return this.getLogged(type, memberKey).filter(({ eventDate }) => eventDate >= first)
+  }
+
+  /** For every date with a value of the type, the picture of that day's last value. */
+  getMarkedDates(type: EventType, memberKey?: string): Record<string, { icon: Picture | undefined }> {
+    return Object.fromEntries(
+      this.getLogged(type, memberKey).map((record) => [
+        record.eventDate,
+        { icon: getEventValueIcon(type, valuesOf(record).at(-1)?.value) },
+      ]),
+    )
+  }
+
+  /** The unit in which she sees and enters a measurement. */
+  getEventUnitKey(type: EventType): string | undefined {
+    switch (type) {
+      case EventType.Weight: {
+        // Jin are offered only in Chinese and pounds only in English, and her choice outlives a change of language.
+        const notOffered = this.getSetting('runningLang') === KnownLang.en ? 'jin' : 'lb'
+        const chosen = this.getSetting('weightUnit')
+        return chosen && chosen !== notOffered ? chosen : 'kg'
+      }
+      case EventType.Height:
+        return this.getSetting('heightUnit') || 'cm'
+      case EventType.Temper:
+        return this.getSetting('temperUnit') || 'c'
+      case EventType.DrinkWater:
+        return undefined
+      default:
+        return getEventUnit(type)?.key
+    }
+  }
+
+  /** Her own names for a customisable type. */
+  getCustomValues(type: EventType): readonly string[] {
+    const setting = getCustomValueSetting(type)
+    return (setting && this.getSetting(setting)) || []
+  }
+
+  protected get members() {
+    return this.getService('MemberService')
+  }
+
+  protected get index(): EventIndex {
+    return this.eventIndex.follow(this.getRecords('events', true))
+  }
+
+  protected resolveMember(memberKey: string | undefined): string | undefined {
+    if (memberKey) return memberKey
+    // With the member list unreadable, the setting still tells whose records are hers to see and add to.
+    if (this.hasLoadFailed('members')) return this.getSetting('curMemberKey') ?? undefined
+    return this.members.getCurMember()?.recordKey
+  }
+
+  private getLogged(type: EventType, memberKey: string | undefined): DayEventRecord[] {
+    return this.resolveMember(memberKey) ? this.getMemberEvents(memberKey, [type]).filter(isEventHasValue) : []
+  }
+
+  private getHiddenTypes(memberKey: string | undefined, hideClosed: boolean): EventType[] {
+    const { closedEvents, isMinor } = this.members.getMemberSetting(memberKey)
+    return [...(hideClosed ? closedEvents : []), ...(isMinor ? MinorAvoidEventTypes : [])]
+  }
+
+  private keepVisible(records: Records, memberKey: string | undefined, hideClosed: boolean, onlyWithValue: boolean) {
+    const hidden = this.getHiddenTypes(memberKey, hideClosed)
+    return records.filter((record) => !hidden.includes(record.eventType) && (!onlyWithValue || isEventHasValue(record)))
+  }
+}

@@ -1,0 +1,28 @@
+import type { EventGroup, EventType } from '@/domain/events/EventType'
+import type { DayEventRecord } from '@/domain/records'
+import { useRead } from '@/framework/store/hooks'
+
+// Wherever the key may be left out, the current member is meant.
+
+/** What a day shows: its records that hold a value, without the types she has switched off. */
+export function useDayEvents(day: number, memberKey?: string): DayEventRecord[] {
+  return useRead((app) => app.EventService.getEventsByDate(day, memberKey, true, true))
+}
+
+/** Draws again only when this one record changes. */
+export function useEventRecord(type: EventType, day: number, memberKey?: string): DayEventRecord | undefined {
+  return useRead((app) => app.EventService.getEventByType(type, day, memberKey))
+}
+
+/** The types she is offered, in her order; of one group, or of all. */
+export function useEventTypes(group?: EventGroup, memberKey?: string): EventType[] {
+  return useRead((app) => app.EventService.getSortedEventTypes(memberKey, group))
+}
+
+export function useEventUnitKey(type: EventType): string | undefined {
+  return useRead((app) => app.EventService.getEventUnitKey(type))
+}
+
+export function useCustomValues(type: EventType): readonly string[] {
+  return useRead((app) => app.EventService.getCustomValues(type))
+}

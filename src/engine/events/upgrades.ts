@@ -1,0 +1,43 @@
+import { EventType } from '@/domain/events/EventType'
+import type { MemberRecord } from '@/domain/records'
+
+import type { Values } from './eventValues'
+
+/** The codes that earlier versions kept under Abdomen, each with the one it has under BodySymptom. */
+const MOVED_CODES = new Map<unknown, number>([
+  [4, 14],
+  [6, 16],
+  [7, 17],
+  [8, 18],
+  [9, 19],
+])
+
+export function splitAbdomenValues(values: Values): { kept: Values; moved: Values } {
+  return {
+    kept: values.filter(({ value }) => !MOVED_CODES.has(value)),
+    moved: values.flatMap((each) => {
+      const value = MOVED_CODES.get(each.value)
+      return value ? [{ ...each, value }] : []
+    }),
+  }
+}
+
+/** The moved values that an interrupted run has not brought over yet. One that met a taken time stands a little later. */
+export function notYetMoved(moved: Values, present: Values): Values {
+  return moved.filter(
+    ({ value, time }) =>
+      !present.some((each) => each.value === value && each.time >= time && each.time < time + present.length),
+  )
+}
+
+/** An order from an earlier version lets go of these, so that they return to their places in the catalogue. */
+const REGROUPED_TYPES: readonly EventType[] = [EventType.Temper, EventType.Weight, EventType.Height]
+
+/** Nothing for a member whose order has been upgraded before. */
+export function withUpgradedOrder(member: MemberRecord, now: number): MemberRecord | undefined {
+  if (member.setting.upgradeEventSortTime) return undefined
+  const setting = { ...member.setting, upgradeEventSortTime: now }
+  if (setting.sortedEvents)
+    setting.sortedEvents = setting.sortedEvents.filter((type) => !REGROUPED_TYPES.includes(type))
+  return { ...member, setting }
+}

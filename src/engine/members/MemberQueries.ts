@@ -1,0 +1,202 @@
+import type { OvulationType } from '@/domain/cycle/prediction'
+import {
+  getDefaultMemberSetting,
+  type MemberSetting,
+  resolveMemberSetting,
+  type StoredMemberSetting,
+} from '@/domain/members/MemberSetting'
+import { RecordMode } from '@/domain/members/RecordMode'
+import { type MemberRecord, MemberType } from '@/domain/records'
+import { DefaultUserId, RecordStatus } from '@/framework/constants'
+import { BaseService } from '@/framework/modules/BaseService'
+
+import { CreationClock, toRecordKey } from '../CreationClock'
+import { getMeName, getOwnName } from './memberName'
+import { isSharedWith } from './rights'
+
+type MaybeMember = MemberRecord | null | undefined
+/** Without a key, the current member is meant. */
+type MemberKey = string | null
+
+const FIRST_SORT = 1000
+/** Random, so that members added on two devices at once still have an order. */
+const MAX_SORT_STEP = 20
+
+const resolvedSettings = new WeakMap<StoredMemberSetting, MemberSetting>()
+
+/** The reading half of `MemberService`: who there is, who is current, and what she may do with each. */
+export abstract class MemberQueries extends BaseService {
+  private readonly clock = new CreationClock()
+
+  /** Deleted members too. */
+  getMember(memberKey: MemberKey | undefined): MemberRecord | undefined {
+    return memberKey ? this.getRecordByKey('members', memberKey) : undefined
+  }
+
+  getMembers(): MemberRecord[] {
+    return [...this.getRecords('members')].sort((a, b) => a.sort - b.sort)
+  }
+
+  getLocalMembers(): MemberRecord[] {
+    return this.getMembers().filter((member) => this.isLocalMember(member))
+  }
+
+  /** The members that other accounts share with her. */
+  getNetMembers(): MemberRecord[] {
+    return this.getReadableMembers().filter((member) => this.isFromNetwork(member))
+  }
+
+  getReadableMembers(): MemberRecord[] {
+    return this.getMembers().filter((member) => this.isMemberAuthed(member))
+  }
+
+  getWritableMembers(): MemberRecord[] {
+    return this.getMembers().filter((member) => this.isMemberAuthed(member, true))
+  }
+
+  /** Her own member. Until it is created this is a stand-in with `id` 0, and before loading one without a key. */
+  getMe(): MemberRecord {
+    if (!this.isDataLoaded()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
+    const own = this.getRecords('members').filter((member) => this.isMe(member))
+    return own.sort((a, b) => a.createTime - b.createTime)[0] ?? this.newMember(MemberType.Local, getMeName(), 0)
+  }
+
+  isMe(member: MaybeMember): boolean {
+    return member?.extra.initKey === 'me' && this.isLocalMember(member)
+  }
+
+  getCurMemberKey(): string {
+    return this.getSetting('curMemberKey') || this.getNextMemberKey() || this.getMe().recordKey
+  }
+
+  getCurMember(): MemberRecord | undefined {
+    return this.getMember(this.getCurMemberKey())
+  }
+
+  /** Who becomes current when the current member is gone. */
+  getNextMemberKey(): string | null {
+    const readable = this.getReadableMembers()
+    return (readable.find((member) => this.isMe(member)) ?? readable[0])?.recordKey ?? null
+  }
+
+  /** Builds a member who sorts after all the others; does not save her. */
+  newMember(memberType: MemberType, name: string, createTime?: number): MemberRecord {
+    const userId = this.getUserId()
+    const isStored = (time: number) => !!this.getMember(toRecordKey(time, userId))
+    const time = createTime !== undefined && createTime >= 0 ? createTime : this.clock.take(Date.now(), isStored)
+    return this.buildMember(memberType, name, time, userId)
+  }
+
+  isFromNetwork(member: MaybeMember): boolean {
+    return !!member && this.isDataLoaded() && member.ownerId !== this.getUserId()
+  }
+
+  isLocalMember(member: MaybeMember): boolean {
+    return !!member && !this.isFromNetwork(member)
+  }
+
+  isMemberAuthed(member: MaybeMember, write = false): boolean {
+    if (!member) return false
+    if (this.isLocalMember(member)) return true
+    return isSharedWith(member, { userId: this.getUserId(), memberKey: this.getMe().recordKey }, write)
+  }
+
+  isCurMemberWritable(): boolean {
+    return this.isMemberAuthed(this.getCurMember(), true)
+  }
+
+  isCurMemberNetwork(): boolean {
+    return this.isFromNetwork(this.getCurMember())
+  }
+
+  /** Complete, whatever the stored setting lacks, and the same object until the setting changes. */
+  getMemberSetting(memberKey?: MemberKey): Readonly<MemberSetting> {
+    const stored = this.getMember(memberKey || this.getCurMemberKey())?.setting
+    if (!stored) return getDefaultMemberSetting()
+    const setting = resolvedSettings.get(stored) ?? resolveMemberSetting(stored)
+    resolvedSettings.set(stored, setting)
+    return setting
+  }
+
+  getMemberSettingValue<K extends keyof MemberSetting>(memberKey: MemberKey | undefined, field: K): MemberSetting[K] {
+    return this.getMemberSetting(memberKey)[field]
+  }
+
+  isMinor(memberKey?: MemberKey): boolean {
+    return this.getMemberSetting(memberKey).isMinor
+  }
+
+  isOvulationMinor(memberKey?: MemberKey): boolean {
+    return this.getMemberSetting(memberKey).ovulationMinor
+  }
+
+  getOvulationType(memberKey?: MemberKey): OvulationType {
+    return this.getMemberSetting(memberKey).ovulationType
+  }
+
+  isMemberHealthMode(memberKey?: MemberKey): boolean {
+    return this.getMemberSetting(memberKey).recordMode === RecordMode.Health
+  }
+
+  isMemberPregnancyMode(memberKey?: MemberKey): boolean {
+    return this.getMemberSetting(memberKey).recordMode === RecordMode.Pregnancy
+  }
+
+  isMemberNoPeriodMode(memberKey?: MemberKey): boolean {
+    return this.getMemberSetting(memberKey).recordMode === RecordMode.NoPeriod
+  }
+
+  isCurMemberHealthMode(): boolean {
+    return this.isMemberHealthMode()
+  }
+
+  isCurMemberPregnancyMode(): boolean {
+    return this.isMemberPregnancyMode()
+  }
+
+  isCurMemberNoPeriodMode(): boolean {
+    return this.isMemberNoPeriodMode()
+  }
+
+  /** The two flags matter for a shared member only: "name@owner", and the owner's name in place of the member's. */
+  getMemberName(member: MaybeMember, withOwner = false, preferNetworkName = false): string {
+    if (!member) return ''
+    const ownerName = this.getMemberOwnerName(member)
+    const name = (preferNetworkName && ownerName) || getOwnName(member)
+    return withOwner && ownerName ? `${name}@${ownerName}` : name
+  }
+
+  /** A shared member carries her owner's public face, so she stands for the owner. */
+  getMemberOwner(member: MaybeMember): MemberRecord | null {
+    return member?.ownerId && this.isFromNetwork(member) ? member : null
+  }
+
+  getMemberOwnerName(member: MaybeMember): string | null {
+    return (this.isFromNetwork(member) && member?.networkInfo.userName) || null
+  }
+
+  getMemberAvatarUri(member: MaybeMember): string | null {
+    const uri = member?.networkInfo.avatarUri
+    return uri?.startsWith('http') && this.isFromNetwork(member) ? uri : null
+  }
+
+  private buildMember(memberType: MemberType, name: string, createTime: number, userId: number): MemberRecord {
+    const lastSort = Math.max(0, ...this.getRecords('members').map(({ sort }) => sort)) || FIRST_SORT
+    return {
+      id: 0,
+      userId,
+      ownerId: userId,
+      recordKey: toRecordKey(createTime, userId),
+      status: RecordStatus.Normal,
+      memberType,
+      name,
+      sort: lastSort + Math.random() * MAX_SORT_STEP,
+      networkInfo: {},
+      setting: getDefaultMemberSetting(),
+      members: [],
+      extra: {},
+      createTime,
+      updateTime: createTime,
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { PredictionMethod } from '@/domain/cycle/prediction'
+import { EventType, PeriodEventTypes } from '@/domain/events/EventType'
+import { CalendarMarker, FertilityMarker, PeriodMarker } from '@/domain/members/markers'
+import type { MemberSetting, StoredMemberSetting } from '@/domain/members/MemberSetting'
+import { DefaultRecordMode, type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
+import { Utils } from '@/framework/util/Utils'
+
+/**
+ * The setting after some changes, with the two probability markers kept to where they mean something.
+ * Answers `current` itself when the changes change nothing.
+ */
+export function applySettingChanges(
+  current: StoredMemberSetting,
+  changes: Partial<MemberSetting>,
+): StoredMemberSetting {
+  const next = { ...current, ...changes }
+  if (Utils.deepEqual(current, next)) return current
+  const changed = (...keys: (keyof MemberSetting)[]) =>
+    keys.some((key) => key in changes && !Utils.deepEqual(current[key], changes[key]))
+
+  // Only the method "ai" knows the chance of a start, so each of the two brings the other along.
+  if (changed('predictionMethod') && !('periodMarker' in changes)) {
+    next.periodMarker = next.predictionMethod === PredictionMethod.AI ? PeriodMarker.Probability : PeriodMarker.None
+  }
+  if (changed('periodMarker') && next.periodMarker === PeriodMarker.Probability) {
+    next.predictionMethod = PredictionMethod.AI
+  }
+
+  const tracksPeriods = (next.recordMode ?? DefaultRecordMode) === RecordMode.Period
+  const showsFertility = tracksPeriods && !next.isMinor && !next.closedEvents?.includes(EventType.Sex)
+  const showsStartChance = tracksPeriods && next.predictionMethod === PredictionMethod.AI
+  if (!showsFertility && changed('isMinor', 'closedEvents', 'recordMode', 'fertilityMarker')) {
+    next.fertilityMarker = FertilityMarker.None
+  }
+  if (!showsStartChance && changed('recordMode', 'predictionMethod', 'periodMarker')) {
+    next.periodMarker = PeriodMarker.None
+  }
+  return next
+}
+
+export function movesPrediction(before: StoredMemberSetting, after: StoredMemberSetting): boolean {
+  return before.predictionMethod !== after.predictionMethod || before.maxPeriodDays !== after.maxPeriodDays
+}
+
+const MARKER_OF_MODE: Record<MemberRecordMode, CalendarMarker> = {
+  period: CalendarMarker.None,
+  health: CalendarMarker.None,
+  pregnancy: CalendarMarker.PregnancyWeekDay,
+  noPeriod: CalendarMarker.NoPeriodDay,
+}
+
+/** Outside the period mode, everything that is about periods is switched off. */
+export function applyRecordMode(current: StoredMemberSetting, mode: MemberRecordMode): StoredMemberSetting {
+  const { calendarMarkersByMode: _retired, closedEvents = [], ...kept } = current
+  const next = { ...kept, recordMode: mode, calendarMarker: MARKER_OF_MODE[mode] }
+  if (mode === RecordMode.Period) {
+    return { ...next, closedEvents: closedEvents.filter((type) => !PeriodEventTypes.includes(type)) }
+  }
+  return {
+    ...next,
+    closedEvents: [...new Set([...closedEvents, ...PeriodEventTypes])],
+    fertilityMarker: FertilityMarker.None,
+    periodMarker: PeriodMarker.None,
+  }
+}
