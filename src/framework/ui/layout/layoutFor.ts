@@ -1,0 +1,31 @@
+import type { EdgeInsets, Rect } from 'react-native-safe-area-context'
+
+import { DeviceUtil } from '../../util/DeviceUtil'
+import { LayoutConstants } from './LayoutConstants'
+
+/** Comes closer to the home indicator than iOS suggests, and keeps further from a low status bar. */
+export function adjustInsets({ top, bottom, ...sides }: EdgeInsets, isIOS = DeviceUtil.isIOS): EdgeInsets {
+  return {
+    ...sides,
+    top: top < 45 ? top + 15 : top,
+    bottom: isIOS && bottom > 20 ? Math.max(bottom - 15, 10) : bottom,
+  }
+}
+
+/** The standard measures for a safe area with adjusted insets. */
+export function layoutFor(insets: EdgeInsets, frame: Rect) {
+  const isNarrowScreen = frame.width <= 360
+  return {
+    ...LayoutConstants,
+    insets,
+    frame,
+    screenWidth: frame.width,
+    screenHeight: frame.height,
+    isNarrowScreen,
+    modalWidth: Math.max(270, frame.width - (isNarrowScreen ? 100 : 150)),
+    navBarHeight: 40,
+    navBarMarginTop: insets.top,
+    tabBarHeight: LayoutConstants.tabBarHeight + insets.bottom,
+    tabBarPaddingBottom: insets.bottom,
+  }
+}
