@@ -27,4 +27,11 @@ export const a11y = {
   collapse: { zh: '收起', zh_TW: '收合', en: 'Collapse' },
   help: { zh: '帮助', zh_TW: '說明', en: 'Help' },
   share: { zh: '分享', zh_TW: '分享', en: 'Share' },
+  year: { zh: '年', zh_TW: '年', en: 'Year' },
+  month: { zh: '月', zh_TW: '月', en: 'Month' },
+  day: { zh: '日', zh_TW: '日', en: 'Day' },
+  hour: { zh: '小时', zh_TW: '小時', en: 'Hour' },
+  minute: { zh: '分钟', zh_TW: '分鐘', en: 'Minute' },
+  changeSign: { zh: '正负号', zh_TW: '正負號', en: 'Change sign' },
+  scrollDown: { zh: '向下滚动', zh_TW: '向下捲動', en: 'Scroll down' },
 } satisfies TextGroup

@@ -1,0 +1,43 @@
+import { useState } from 'react'
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+
+import { DateTimeUtil } from '../../dates/DateTimeUtil'
+import { useTrans } from '../../i18n/FrameworkI18n'
+import { Wheel } from '../wheel/Wheel'
+import { WheelRow } from '../wheel/WheelRow'
+import { dayOffsets, dayOptions } from './dayWheel'
+import { TimeWheels } from './TimePicker'
+
+interface DateTimePickerProps {
+  date: Date
+  onDateChange: (date: Date) => void
+  pastOnly: boolean
+  style?: StyleProp<ViewStyle>
+}
+
+/** A day, an hour and a minute wheel. */
+export function DateTimePicker({ date, onDateChange, pastOnly, style }: DateTimePickerProps) {
+  const { t } = useTrans()
+  const [days] = useState(() => dayOptions(new Date(), dayOffsets(date, new Date(), pastOnly)))
+  return (
+    <WheelRow style={style}>
+      <Wheel
+        label={t('a11y.day')}
+        options={days}
+        value={DateTimeUtil.getTodayTime(date)}
+        onChange={(day) => onDateChange(new Date(DateTimeUtil.mergeTime(day, date)))}
+        style={styles.day}
+      />
+      <TimeWheels
+        date={date}
+        onDateChange={onDateChange}
+        paddingZero
+        loop={false}
+        spliter={[':']}
+        pickerWidths={[44, 44]}
+      />
+    </WheelRow>
+  )
+}
+
+const styles = StyleSheet.create({ day: { width: 128 } })

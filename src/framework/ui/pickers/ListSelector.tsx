@@ -1,0 +1,50 @@
+import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
+
+import type { PickerOption } from '../wheel/PickerOption'
+import { Wheel } from '../wheel/Wheel'
+import { WheelLabel, WheelRow } from '../wheel/WheelRow'
+
+interface ListSelectorProps<Value> {
+  /** The name for screen readers and tests. */
+  label: string
+  data: readonly PickerOption<Value>[]
+  value: Value | undefined
+  onChange: (value: Value) => void
+  unit?: string
+  isLoop?: boolean
+  style?: StyleProp<ViewStyle>
+  pickerStyle?: StyleProp<ViewStyle>
+  pickerTextStyle?: StyleProp<TextStyle>
+  pickerSelectedTextStyle?: StyleProp<TextStyle>
+}
+
+/** One wheel with its band and unit. Several wheels under one band are `Wheel`s in a `WheelRow`. */
+export function ListSelector<Value>({
+  data,
+  unit,
+  isLoop,
+  style,
+  pickerStyle,
+  pickerTextStyle,
+  pickerSelectedTextStyle,
+  ...choice
+}: ListSelectorProps<Value>) {
+  return (
+    <WheelRow style={style}>
+      <Wheel
+        {...choice}
+        options={data}
+        loop={isLoop}
+        style={[unit ? styles.besideUnit : styles.alone, pickerStyle]}
+        textStyle={pickerTextStyle}
+        selectedTextStyle={pickerSelectedTextStyle}
+      />
+      <WheelLabel>{unit}</WheelLabel>
+    </WheelRow>
+  )
+}
+
+const styles = StyleSheet.create({
+  alone: { width: '100%' },
+  besideUnit: { width: 96 },
+})

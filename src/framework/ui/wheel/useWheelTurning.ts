@@ -1,0 +1,105 @@
+import { useEffect, useRef, useState } from 'react'
+import { usePanGesture } from 'react-native-gesture-handler'
+import { cancelAnimation, Easing, useSharedValue, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import { glideDuration, limitRow, nearestRepeat, resist, restingRow, wrap } from './wheelMotion'
+import { rowsAt, type WheelShape } from './wheelShape'
+
+interface Turning {
+  count: number
+  /** Where the owner wants the wheel. */
+  index: number
+  value: unknown
+  loop: boolean
+  stepwise: boolean
+  shape: WheelShape
+  middle: number
+  onChoose: (index: number) => void
+}
+
+const GLIDE = Easing.out(Easing.cubic)
+
+/**
+ * Moves a wheel. A choice is reported as soon as its row is certain, when the finger lets go, so that a button pressed
+ * during the glide already gets the row the wheel is heading for.
+ */
+export function useWheelTurning({ count, index, value, loop, stepwise, shape, middle, onChoose }: Turning) {
+  const range = { count, loop }
+  const position = useSharedValue(index)
+  const destination = useSharedValue(index)
+  const grip = useSharedValue<{ position: number; wasMoving: boolean } | null>(null)
+  const [choices, setChoices] = useState(0)
+  const previous = useRef({ index, value })
+
+  const glideTo = (row: number, speed: number) => {
+    'worklet'
+    destination.set(row)
+    position.set(withTiming(row, { duration: glideDuration(row - position.get(), speed), easing: GLIDE }))
+  }
+
+  const choose = (row: number) => {
+    setChoices((made) => made + 1)
+    onChoose(wrap(row, count))
+  }
+
+  const letGo = (row: number, speed: number) => {
+    'worklet'
+    grip.set(null)
+    glideTo(row, speed)
+    scheduleOnRN(choose, row)
+  }
+
+  const gesture = usePanGesture({
+    enabled: count > 0,
+    activeOffsetY: [-4, 4],
+    onBegin: () => {
+      'worklet'
+      cancelAnimation(position)
+      const wasMoving = Math.abs(position.get() - destination.get()) > 0.5
+      grip.set({ position: position.get(), wasMoving })
+    },
+    onUpdate: ({ translationY }) => {
+      'worklet'
+      const held = grip.get()
+      if (held) position.set(resist(held.position - translationY / shape.rowHeight, range))
+    },
+    onDeactivate: ({ velocityY }) => {
+      'worklet'
+      const speed = -velocityY / shape.rowHeight
+      letGo(restingRow(position.get(), speed, range, stepwise), speed)
+    },
+    onFinalize: ({ y }) => {
+      'worklet'
+      const tap = grip.get()
+      if (!tap) return
+      // A tap stops a spinning wheel; on one at rest it chooses the row under the finger.
+      const row = tap.position + (tap.wasMoving ? 0 : rowsAt(y - middle, shape))
+      letGo(limitRow(Math.round(row), range), 0)
+    },
+  })
+
+  // Runs after every choice too, which takes the wheel back when the owner has refused it.
+  useEffect(() => {
+    const listShifted = previous.current.value === value && previous.current.index !== index
+    previous.current = { index, value }
+    if (grip.get() || count === 0) return
+    const row = loop ? nearestRepeat(index, count, destination.get()) : index
+    if (row === destination.get()) return
+    destination.set(row)
+    position.set(
+      listShifted ? row : withTiming(row, { duration: glideDuration(row - position.get(), 0), easing: GLIDE }),
+    )
+  }, [index, value, count, loop, choices, grip, destination, position])
+
+  const turn = (rows: number) => {
+    if (count === 0) return
+    const from = destination.get()
+    const toEnd = (rows > 0 ? count - 1 : 0) - wrap(from, count)
+    const row = limitRow(from + (Number.isFinite(rows) ? rows : toEnd), range)
+    glideTo(row, 0)
+    choose(row)
+  }
+
+  return { position, gesture, turn }
+}
