@@ -1,3 +1,4 @@
+import { dialogComps } from '@/framework/i18n/groups/comps'
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const comps = {
@@ -89,9 +90,6 @@ export const comps = {
   veltoCompany: { zh: 'Tessamoor', zh_TW: 'Tessamoor', en: 'Tessamoor' },
   inputAmount: { zh: '输入数值', zh_TW: '輸入數值', en: 'Enter amount' },
   operationFailed: { zh: '操作失败', zh_TW: '操作失敗', en: 'Operation Failed' },
-  setTime: { zh: '设置时间', zh_TW: '設置時間', en: 'Set Time' },
-  setDate: { zh: '设置日期', zh_TW: '設置日期', en: 'Set Date' },
-  jumpConfirm: { zh: '跳转确认', zh_TW: '跳轉確認', en: 'Notice' },
-  stopRecording: { zh: '不再记录', zh_TW: '不再記錄', en: 'Stop Recording' },
+  ...dialogComps,
   errorMessage: { zh: '错误信息：{{msg}}', zh_TW: '錯誤信息：{{msg}}', en: 'Error: {{msg}}' },
 } satisfies TextGroup

@@ -1,0 +1,95 @@
+import type { ReactNode, Ref } from 'react'
+import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
+
+import { withFallbackFaces } from '@/platform/fonts/fallback'
+import { getBaseColor } from '@/resources/colors'
+import { getBaseFont } from '@/resources/fonts'
+
+import { useTrans } from '../../i18n/FrameworkI18n'
+import { ConfirmFrame, type ConfirmProps } from './ConfirmFrame'
+import type { DialogHandle } from './CuteAlert'
+import { DialogBody, DialogError } from './DialogBody'
+import { useDialog } from './useDialog'
+
+export interface Prompt {
+  title?: string
+  placeholder?: string
+  value?: string
+  /** Gets the text as typed, not trimmed. */
+  onOK?: (text: string) => void
+  onCancel?: () => void
+  /** Answers what is wrong with the text, or nothing. */
+  preCheck?: (text: string) => string | undefined
+}
+
+export type PromptDialogHandle = DialogHandle<[prompt: Prompt]>
+
+export interface PromptDialogProps extends ConfirmProps {
+  ref?: Ref<PromptDialogHandle>
+  allowEmpty?: boolean
+  /** For a field of another kind: several lines, a length limit, a keyboard. */
+  inputProps?: TextInputProps
+  /** Drawn between the field and the error line, from the text as it stands. */
+  renderBelow?: (text: string) => ReactNode
+}
+
+export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...props }: PromptDialogProps) {
+  const { t } = useTrans()
+  const { frame, state, update, hide } = useDialog(ref, {}, (_held, prompt): Prompt & { error?: string } => prompt)
+  const text = state.value ?? ''
+  const title = props.title || state.title
+
+  const onOK = () => {
+    const error = !allowEmpty && !text.trim() ? t('dlg.cannotEmpty') : state.preCheck?.(text)
+    if (error) return update({ error })
+    state.onOK?.(text)
+    hide()
+  }
+
+  const onCancel = () => {
+    hide()
+    state.onCancel?.()
+  }
+
+  return (
+    <ConfirmFrame keepShowing {...props} ref={frame} title={title} onOK={onOK} onCancel={onCancel}>
+      <DialogBody>
+        <View style={styles.field}>
+          <TextInput
+            autoFocus
+            aria-label={title || t('dlg.pleaseInput')}
+            enterKeyHint="done"
+            placeholder={state.placeholder}
+            placeholderTextColor={getBaseColor('Gray-40')}
+            {...inputProps}
+            value={text}
+            onChangeText={(value) => update({ value, error: undefined })}
+            style={[styles.input, inputProps?.style]}
+          />
+          {renderBelow?.(text)}
+          <DialogError>{state.error}</DialogError>
+        </View>
+      </DialogBody>
+    </ConfirmFrame>
+  )
+}
+
+const { fontFamily, fontWeight, fontSize, color } = getBaseFont('Font-12B-Black20')
+
+const styles = StyleSheet.create({
+  field: { gap: 4, paddingTop: 20 },
+  input: {
+    fontFamily: fontFamily && withFallbackFaces(fontFamily),
+    fontWeight,
+    fontSize,
+    color,
+    minHeight: 32,
+    padding: 0,
+    textAlign: 'center',
+    borderBottomWidth: 1,
+    borderColor: getBaseColor('Gray-20'),
+    // The caret shows where the focus is.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+})

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+
+import { useTrans } from '../../i18n/FrameworkI18n'
+import { DatePicker } from '../pickers/DatePicker'
+import { type DateLimits, limitDate } from '../pickers/dateWheels'
+import { ConfirmFrame } from './ConfirmFrame'
+import { DialogTips, WheelArea } from './DialogBody'
+import { type DateDialogProps, useDateDialog } from './useDateDialog'
+
+export interface SelectDateDialogProps extends DateDialogProps, DateLimits {
+  hideMonths?: boolean
+  hideDays?: boolean
+  tips?: ReactNode
+}
+
+export function SelectDateDialog({ hideMonths, hideDays, noFuture, postYears, tips, ...props }: SelectDateDialogProps) {
+  const { t } = useTrans()
+  const { frameProps, wheelProps } = useDateDialog(props, t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate'), (date) =>
+    limitDate(date, { noFuture }, new Date()),
+  )
+  return (
+    <ConfirmFrame {...frameProps}>
+      <WheelArea>
+        <DatePicker {...wheelProps} {...{ hideMonths, hideDays, noFuture, postYears }} />
+      </WheelArea>
+      <DialogTips>{tips}</DialogTips>
+    </ConfirmFrame>
+  )
+}

@@ -1,0 +1,62 @@
+import { type Ref, useState } from 'react'
+
+import type { ConfirmProps } from './ConfirmFrame'
+import type { DialogHandle } from './CuteAlert'
+import { useDialog } from './useDialog'
+
+/** Without a date the wheels open where they stood last. */
+export type DateDialogHandle = DialogHandle<
+  [title?: string, date?: Date | number, onConfirm?: (date: Date) => void, onCancel?: () => void, onIgnore?: () => void]
+>
+
+/** The callbacks are used when `show` brings none. */
+export interface DateDialogProps extends ConfirmProps {
+  ref?: Ref<DateDialogHandle>
+  date?: Date | number
+  onConfirm?: (date: Date) => void
+  onCancel?: () => void
+  onIgnore?: () => void
+}
+
+type Held = Pick<DateDialogProps, 'title' | 'onConfirm' | 'onCancel' | 'onIgnore'> & { date: Date }
+
+/**
+ * What the dialogs that choose one date or time share. `frameProps` go to a `ConfirmFrame`. `limit` must be the rule by
+ * which the wheels limit the date they are given, so that the answer is always what they show.
+ */
+export function useDateDialog(
+  { ref, date, onConfirm, ...props }: DateDialogProps,
+  defaultTitle: string,
+  limit = (held: Date) => held,
+) {
+  const { frame, state, update } = useDialog(
+    ref,
+    (): Held => ({ date: new Date(date ?? Date.now()) }),
+    (held, title, given, onConfirm, onCancel, onIgnore) => ({
+      date: new Date(given ?? held.date),
+      title,
+      onConfirm,
+      onCancel,
+      onIgnore,
+    }),
+  )
+
+  const ownersTime = date?.valueOf()
+  const [followedTime, setFollowedTime] = useState(ownersTime)
+  if (!Object.is(ownersTime, followedTime)) {
+    setFollowedTime(ownersTime)
+    if (ownersTime !== undefined) update({ date: new Date(ownersTime) })
+  }
+
+  return {
+    wheelProps: { date: state.date, onDateChange: (chosen: Date) => update({ date: chosen }) },
+    frameProps: {
+      ...props,
+      ref: frame,
+      title: props.title || state.title || defaultTitle,
+      onOK: () => (state.onConfirm ?? onConfirm)?.(limit(new Date(state.date))),
+      onCancel: state.onCancel ?? props.onCancel,
+      onIgnore: state.onIgnore ?? props.onIgnore,
+    },
+  }
+}

@@ -1,0 +1,33 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react'
+
+import type { DialogHandle } from './CuteAlert'
+
+/**
+ * The common part of all dialogs: it offers `show`, `hide` and `isShowing` through `ref`, and holds what `show` brought.
+ * `open` turns the arguments of `show` into that state; `frame` goes to the dialog's `CuteAlert` as its ref.
+ *
+ *     const { frame, state, update } = useDialog(ref, { days: 1 }, (_held, days: number) => ({ days }))
+ */
+export function useDialog<State extends object, Args extends unknown[]>(
+  ref: Ref<DialogHandle<Args>> | undefined,
+  initial: State | (() => State),
+  open: (held: State, ...args: Args) => State,
+) {
+  const frame = useRef<DialogHandle>(null)
+  const [state, setState] = useState(initial)
+
+  const hide = () => frame.current?.hide()
+  const update = (change: Partial<State> | ((held: State) => Partial<State>)) =>
+    setState((held) => ({ ...held, ...(typeof change === 'function' ? change(held) : change) }))
+
+  useImperativeHandle(ref, () => ({
+    show(...args) {
+      setState((held) => open(held, ...args))
+      frame.current?.show()
+    },
+    hide,
+    isShowing: () => frame.current?.isShowing() ?? false,
+  }))
+
+  return { frame, state, update, hide }
+}

@@ -1,0 +1,29 @@
+import { use, useEffect, useRef } from 'react'
+
+import { useTrans } from '../../i18n/FrameworkI18n'
+import { log } from '../../util/log'
+import { OverlayLayersContext } from '../overlay/OverlayLayers'
+import { InformationDialog, type InformationDialogHandle } from './InformationDialog'
+
+/** Failures that come in a burst share one notice. */
+const LAYER = 'failure-notice'
+
+/**
+ * Tells her that something failed, by default a save: `service.save(…).catch(showFailure)`. The screen mounts nothing
+ * for it, and the notice appears even when the screen has been left in the meantime.
+ */
+export function useFailureNotice(): (error?: unknown, message?: string) => void {
+  const overlays = use(OverlayLayersContext)
+  return (error, message) => {
+    if (error !== undefined) log.error('A command failed', error)
+    const content = <FailureNotice failure={{ message }} onHidden={() => overlays?.remove(LAYER)} />
+    overlays?.put({ id: LAYER, content, modal: false, leaving: false })
+  }
+}
+
+function FailureNotice({ failure, onHidden }: { failure: { message?: string }; onHidden: () => void }) {
+  const { t } = useTrans()
+  const dialog = useRef<InformationDialogHandle>(null)
+  useEffect(() => dialog.current?.show(t('dlg.kindReminder'), failure.message ?? t('common.saveFailed')), [failure, t])
+  return <InformationDialog ref={dialog} onHidden={onHidden} />
+}
