@@ -1,3 +1,3 @@
 import type { Press } from './types'
 
-export const press: Press = { hasHitSlop: true, propsFor: () => ({}) }
+export const press: Press = { hasHitSlop: true, propsFor: () => ({}), arrowKeyProps: () => ({}) }

@@ -14,4 +14,12 @@ export const press: Press = {
       activate()
     },
   }),
+  arrowKeyProps: (axis, onStep) => ({
+    onKeyDown(event: KeyboardEvent) {
+      const [back, forth] = axis === 'x' ? ['ArrowLeft', 'ArrowRight'] : ['ArrowUp', 'ArrowDown']
+      if (event.key !== back && event.key !== forth) return
+      event.preventDefault()
+      onStep(event.key === back ? -1 : 1)
+    },
+  }),
 }

@@ -4,4 +4,6 @@ export interface Press {
   readonly hasHitSlop: boolean
   /** Further properties for a pressable view of that role. */
   propsFor(role: string, activate: () => void): object
+  /** Properties that report the arrow keys of one axis: −1 for left or up, 1 for right or down. */
+  arrowKeyProps(axis: 'x' | 'y', onStep: (step: -1 | 1) => void): object
 }

@@ -1,0 +1,103 @@
+import { useEffect, useRef } from 'react'
+import { View, type ViewInstance, type ViewProps } from 'react-native'
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler'
+import { useSharedValue } from 'react-native-reanimated'
+
+import { dragGuard } from '@/platform/drag'
+
+/** Along the axis of the drag; positive is to the right or down. */
+export interface Drag {
+  /** Since the start, in points. */
+  offset: number
+  /** In points a second. */
+  velocity: number
+}
+
+interface DragAreaProps extends ViewProps {
+  axis: 'x' | 'y'
+  /**
+   * When a touch becomes the drag's, and is lost to scroll views, pagers and pressables:
+   * - "touch": at once, for a handle. A tap is a drag that ends near the offset 0.
+   * - "move": once it has moved along the axis rather than across it.
+   * - a number: once it has rested for that many milliseconds.
+   */
+  claim: 'touch' | 'move' | number
+  enabled?: boolean
+  onDragStart?: () => void
+  onDragMove?: (drag: Drag) => void
+  /** Follows every start, also when the system takes the touch away. */
+  onDragEnd?: (drag: Drag) => void
+}
+
+const SLOP = 10
+
+/**
+ * A view that is dragged by finger or mouse. The three callbacks run on the UI thread: begin each with 'worklet', move
+ * things through shared values, and reach React with `scheduleOnRN`.
+ */
+export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove, onDragEnd, ...props }: DragAreaProps) {
+  const view = useRef<ViewInstance>(null)
+  const current = useSharedValue<Drag | null>(null)
+
+  useEffect(() => {
+    if (!enabled || !view.current) return undefined
+    return dragGuard.watch(view.current, () => current.get() !== null)
+  }, [enabled, current])
+
+  const start = () => {
+    'worklet'
+    if (current.get()) return
+    current.set({ offset: 0, velocity: 0 })
+    onDragStart?.()
+  }
+
+  const gesture = usePanGesture({
+    enabled,
+    ...activation(axis, claim),
+    onBegin: () => {
+      'worklet'
+      if (claim === 'touch') start()
+    },
+    onActivate: start,
+    onUpdate: (event) => {
+      'worklet'
+      const drag =
+        axis === 'x'
+          ? { offset: event.translationX, velocity: event.velocityX }
+          : { offset: event.translationY, velocity: event.velocityY }
+      current.set(drag)
+      onDragMove?.(drag)
+    },
+    onDeactivate: (event) => {
+      'worklet'
+      const velocity = axis === 'x' ? event.velocityX : event.velocityY
+      current.set({ offset: current.get()?.offset ?? 0, velocity: event.canceled ? 0 : velocity })
+    },
+    onFinalize: () => {
+      'worklet'
+      const drag = current.get()
+      current.set(null)
+      if (drag) onDragEnd?.(drag)
+    },
+  })
+
+  return (
+    <GestureDetector gesture={gesture} touchAction={touchAction(axis, claim)}>
+      <View ref={view} collapsable={false} {...props} />
+    </GestureDetector>
+  )
+}
+
+function activation(axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
+  if (claim === 'touch') return { minDistance: 0 }
+  if (claim !== 'move') return { activateAfterLongPress: claim }
+  const along: [number, number] = [-SLOP, SLOP]
+  const across: [number, number] = [-2 * SLOP, 2 * SLOP]
+  return axis === 'x' ? { activeOffsetX: along, failOffsetY: across } : { activeOffsetY: along, failOffsetX: across }
+}
+
+function touchAction(axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
+  if (claim === 'touch') return 'none'
+  if (claim !== 'move') return 'manipulation'
+  return axis === 'x' ? 'pan-y' : 'pan-x'
+}

@@ -1,0 +1,19 @@
+import type { DragGuard } from './types'
+
+export const dragGuard: DragGuard = {
+  watch(view, isDragging) {
+    if (!(view instanceof HTMLElement)) return () => {}
+    const watching = new AbortController()
+    const options = { signal: watching.signal, capture: true, passive: false }
+    let hasDragged = false
+
+    // `touch-action` alone does not do: it ends at the nearest scroll view, and cannot change during a touch.
+    view.addEventListener('touchmove', (event) => isDragging() && event.cancelable && event.preventDefault(), options)
+    view.addEventListener('pointerdown', () => (hasDragged = false), options)
+    view.addEventListener('pointermove', () => (hasDragged ||= isDragging()), options)
+    view.addEventListener('dragstart', (event) => event.preventDefault(), options)
+    // A mouse clicks what it went down on, however far it has dragged that. A click by key has no `detail`.
+    view.addEventListener('click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), options)
+    return () => watching.abort()
+  },
+}
