@@ -22,6 +22,8 @@ export const BaseStyles = {
   flexColumnBottom: { flexDirection: 'column', justifyContent: 'flex-end', alignItems: 'center' },
   ...FontFaces,
   shadowBox: { borderRadius: 2, backgroundColor: getBaseColor('White'), boxShadow: '0 0 10px #EFEFEF' },
+  /** Sets a menu or a lifted row off from what it floats over. */
+  floatingBox: { boxShadow: '0 4px 16px rgba(31,48,72,0.12)' },
   basePage: { flex: 1, position: 'relative', backgroundColor: getBaseColor('Gray-08') },
   baseBoxWhite: { ...box, backgroundColor: getBaseColor('White') },
   baseBoxGray: { ...box, backgroundColor: getBaseColor('Gray-05') },

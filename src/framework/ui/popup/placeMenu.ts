@@ -1,0 +1,24 @@
+export interface Size {
+  width: number
+  height: number
+}
+
+export interface Frame extends Size {
+  x: number
+  y: number
+}
+
+const GAP = 5
+const SIDE_MARGIN = 30
+
+/** Below the button at its left edge; aligned with its right edge, or above it, where the window ends. */
+export function placeMenu(button: Frame, menu: Size, display: Size): { left: number; top: number } {
+  const below = button.y + button.height + GAP
+  const overrunsRight = button.x >= 0 && button.x + menu.width > display.width - SIDE_MARGIN
+  const overrunsBottom = below >= 0 && below + menu.height > display.height
+  const rightAligned = Math.max(SIDE_MARGIN, button.x + button.width - menu.width)
+  return {
+    left: overrunsRight ? Math.min(rightAligned, Math.max(0, display.width - menu.width)) : button.x,
+    top: overrunsBottom ? Math.max(0, button.y - GAP - menu.height) : below,
+  }
+}
