@@ -1,0 +1,121 @@
+import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react'
+import { StyleSheet, View } from 'react-native'
+import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import { focus } from '@/platform/focus'
+
+import { DragArea, type Drag } from '../touch/DragArea'
+import { pageAfterSwipe } from './pagerGeometry'
+
+const SETTLE = { duration: 260, easing: Easing.out(Easing.cubic) }
+
+export interface PagerHandle {
+  scrollTo(index: number): void
+}
+
+interface PagerProps {
+  ref: Ref<PagerHandle>
+  keys: readonly (string | number)[]
+  /** The current page. Changing it moves nothing; `scrollTo` does. */
+  index: number
+  /** Pages further than this from the current one are not built. */
+  reach: number
+  scrollEnabled: boolean
+  renderPage: (index: number) => ReactNode
+  onSwipedTo: (index: number) => void
+}
+
+/** Pages side by side, of which a swipe turns one. */
+export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSwipedTo }: PagerProps) {
+  const count = keys.length
+  const [width, setWidth] = useState(1)
+  // All in pages: where the pager is, where it is heading, and where the finger took hold of it.
+  const position = useSharedValue(index)
+  const target = useSharedValue(index)
+  const grabbed = useSharedValue(index)
+  const reported = useSharedValue(index)
+
+  useImperativeHandle(ref, () => ({
+    scrollTo(next) {
+      // Sliding across pages that are not built would show blanks.
+      position.set(clamp(position.get(), next - reach, next + reach))
+      position.set(withTiming(next, SETTLE))
+      target.set(next)
+      reported.set(next)
+    },
+  }))
+
+  // Pages can go away, and the pager must not be left standing behind the last.
+  useEffect(() => {
+    if (target.get() < count) return
+    for (const value of [position, target, reported]) value.set(Math.max(0, count - 1))
+  }, [count, position, target, reported])
+
+  // A swipe is reported once it has come to rest, or is caught again, so that building pages costs it no frame.
+  const report = () => {
+    'worklet'
+    if (reported.get() === target.get()) return
+    reported.set(target.get())
+    scheduleOnRN(onSwipedTo, target.get())
+  }
+
+  const grab = () => {
+    'worklet'
+    grabbed.set(position.get())
+    position.set(grabbed.get())
+    report()
+  }
+
+  const follow = ({ offset }: Drag) => {
+    'worklet'
+    position.set(clamp(grabbed.get() - offset / width, 0, count - 1))
+  }
+
+  const release = ({ velocity }: Drag) => {
+    'worklet'
+    target.set(pageAfterSwipe(target.get(), position.get(), velocity, count))
+    position.set(
+      withTiming(target.get(), SETTLE, (finished) => {
+        if (finished) report()
+      }),
+    )
+  }
+
+  // In per cent, so that the first frame is right before anything has been measured.
+  const slid = useAnimatedStyle(() => ({ transform: [{ translateX: `${-100 * position.get()}%` }] }))
+
+  return (
+    <DragArea
+      axis="x"
+      claim="move"
+      enabled={scrollEnabled && count > 1}
+      onDragStart={grab}
+      onDragMove={follow}
+      onDragEnd={release}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || 1)}
+      style={styles.viewport}
+    >
+      <Animated.View style={[styles.track, slid]}>
+        {keys.map((key, page) =>
+          Math.abs(page - index) > reach ? null : (
+            <View
+              key={key}
+              aria-hidden={page !== index}
+              style={[styles.page, { left: `${100 * page}%` }]}
+              {...focus.inertProps(page !== index)}
+            >
+              {renderPage(page)}
+            </View>
+          ),
+        )}
+      </Animated.View>
+    </DragArea>
+  )
+}
+
+const styles = StyleSheet.create({
+  viewport: { flex: 1, overflow: 'hidden' },
+  track: { flex: 1 },
+  page: { position: 'absolute', top: 0, bottom: 0, width: '100%' },
+})

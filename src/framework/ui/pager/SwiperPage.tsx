@@ -1,0 +1,132 @@
+import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
+
+import { getBaseColor } from '@/resources/colors'
+
+import { LayoutConstants } from '../layout/LayoutConstants'
+import { Pager, type PagerHandle } from './Pager'
+import { TabStrip, type SwiperPageItem, type TabStripStyles } from './TabStrip'
+
+export type { SwiperPageItem }
+
+export interface SwiperPageHandle<Key = SwiperPageItem['key']> {
+  /** As a tap on that page's tab; an unknown key changes nothing. */
+  selectKey(key: Key): void
+}
+
+/** What the pager tells each page. */
+export interface PageState {
+  selected: boolean
+  sharing: boolean
+  /** Goes to the page before, or from the first page back to the screen before. */
+  onOutPage: () => void
+  onContentHeightChange: (height: number) => void
+}
+
+interface SwiperPageProps<Item extends SwiperPageItem> extends TabStripStyles {
+  ref?: Ref<SwiperPageHandle<Item['key']>>
+  /** For a list of other keys, give the control a new `key`. */
+  items: readonly Item[]
+  renderPage: (item: Item, page: PageState) => ReactNode
+  /** Read once; the first page when no item has it. */
+  initKey?: Item['key']
+  onSelectKeyChange?: (key: Item['key']) => void
+  /** The height that the current page has reported plus that of the strip; 0 while it has reported none. */
+  onContentHeightChange?: (height: number) => void
+  /** Lets the first page leave the screen. */
+  navigation?: { goBack(): void }
+  needSelector?: boolean
+  needShare?: boolean
+  sharing?: boolean
+  onShare?: () => void
+  scrollEnabled?: boolean
+  /** Builds only the pages within `loadMinimalSize` of the current one. */
+  loadMinimal?: boolean
+  loadMinimalSize?: number
+  bgColor?: string
+  containerStyle?: StyleProp<ViewStyle>
+}
+
+/** A strip of tabs over pages that are swiped sideways. It fills the space it is given. */
+export function SwiperPage<Item extends SwiperPageItem>({
+  ref,
+  items,
+  renderPage,
+  initKey,
+  onSelectKeyChange,
+  onContentHeightChange,
+  navigation,
+  needSelector = true,
+  needShare = false,
+  sharing = false,
+  onShare,
+  scrollEnabled = true,
+  loadMinimal = false,
+  loadMinimalSize = 1,
+  bgColor,
+  containerStyle,
+  ...stripStyles
+}: SwiperPageProps<Item>) {
+  const pager = useRef<PagerHandle>(null)
+  const heights = useRef(new Map<number, number>())
+  const keys = items.map(({ key }) => key)
+  const [chosen, setChosen] = useState(initKey === undefined ? 0 : keys.indexOf(initKey))
+  const index = Math.max(0, Math.min(chosen, items.length - 1))
+
+  function onIndexChange(next: number) {
+    const item = items[next]
+    setChosen(next)
+    onContentHeightChange?.(heights.current.get(next) ?? 0)
+    if (item) onSelectKeyChange?.(item.key)
+  }
+
+  function selectTab(next: number) {
+    if (next < 0) return
+    pager.current?.scrollTo(next)
+    onIndexChange(next)
+  }
+
+  useImperativeHandle(ref, () => ({ selectKey: (key) => selectTab(keys.indexOf(key)) }))
+
+  function renderPageAt(page: number) {
+    const item = items[page]
+    if (!item) return null
+    return renderPage(item, {
+      selected: page === index,
+      sharing,
+      onOutPage: () => (index > 0 ? selectTab(index - 1) : navigation?.goBack()),
+      onContentHeightChange: (pageHeight) => {
+        const height = pageHeight + LayoutConstants.swiperBarHeight
+        heights.current.set(page, height)
+        if (page === index) onContentHeightChange?.(height)
+      },
+    })
+  }
+
+  return (
+    <View style={[styles.control, { backgroundColor: bgColor ?? getBaseColor('White') }, containerStyle]}>
+      {needSelector && (
+        <TabStrip
+          {...stripStyles}
+          items={items}
+          index={index}
+          onSelect={selectTab}
+          onShare={needShare && !sharing ? onShare : undefined}
+        />
+      )}
+      <Pager
+        ref={pager}
+        keys={keys}
+        index={index}
+        reach={loadMinimal ? loadMinimalSize : items.length}
+        scrollEnabled={scrollEnabled}
+        renderPage={renderPageAt}
+        onSwipedTo={onIndexChange}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  control: { flex: 1 },
+})

@@ -1,0 +1,17 @@
+const FLING_VELOCITY = 300
+const TAB_MARGIN = 20
+
+/** The page on which a swipe that began on `from` and was let go at `position` comes to rest. */
+export function pageAfterSwipe(from: number, position: number, velocity: number, count: number): number {
+  'worklet'
+  let page = Math.round(position)
+  if (velocity < -FLING_VELOCITY) page = Math.ceil(position)
+  if (velocity > FLING_VELOCITY) page = Math.floor(position)
+  return Math.max(0, from - 1, Math.min(page, from + 1, count - 1))
+}
+
+/** The offset to which a strip must scroll to show a tab; undefined when it shows it already. */
+export function offsetToReveal(tab: { x: number; width: number }, offset: number, width: number): number | undefined {
+  if (tab.x + tab.width > offset + width) return tab.x + tab.width - width + TAB_MARGIN
+  return tab.x < offset ? Math.max(0, tab.x - TAB_MARGIN) : undefined
+}
