@@ -62,7 +62,8 @@ function Sheet({
 
   const swipe = usePanGesture({
     enabled: onClose !== undefined,
-    ...(x ? { activeOffsetX: x * SWIPE_START } : { activeOffsetY: y * SWIPE_START }),
+    activeOffsetX: x ? x * SWIPE_START : undefined,
+    activeOffsetY: y ? y * SWIPE_START : undefined,
     onUpdate: ({ translationX, translationY }) => {
       'worklet'
       pulled.set(Math.max(0, translationX * x + translationY * y))
