@@ -18,7 +18,7 @@ type Step = {
 const steps: Step[] = [
   {
     name: 'pictures',
-    inputs: ['scripts/pictures/**/*.ts', 'node_modules/@iconify-json/*/package.json'],
+    inputs: ['scripts/pictures/**/*.ts', 'node_modules/{@iconify-json,@expo-google-fonts}/*/package.json'],
     build: async (outDir) => (await import('./pictures/buildPictures.ts')).buildPictures(outDir),
   },
   {

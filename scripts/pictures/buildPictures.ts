@@ -4,8 +4,9 @@ import { dirname, join } from 'node:path'
 
 import sharp from 'sharp'
 
-import { type Drawing, isDrawing, type PictureTree, toSvg } from './drawing.ts'
-import { appPictures, tables } from './tables.ts'
+import { appPictures } from './groups/logo.ts'
+import { type Drawing, isDrawing, type PictureTree, toSvg } from './kit/drawing.ts'
+import { tables } from './tables.ts'
 
 // One file a picture, fine enough for the densest phones. Its name has no "@3x": the browser build asks without it.
 const DENSITY = 3
