@@ -2,6 +2,7 @@ import type { StackNavigationOptions, StackNavigationProp, StackScreenProps } fr
 import type { ComponentType } from 'react'
 
 import type { RouteName, RouteParams } from '../catalogue'
+import type { KnownLang } from '../constants'
 
 /** `RouteParams` as a closed type, which is what the navigation library asks for. */
 export type RouteParamList = { [K in RouteName]: RouteParams[K] }
@@ -14,6 +15,6 @@ export type PageInfo = {
     name: K
     component: ComponentType<ScreenProps<K>>
     /** `getTitle` is asked again whenever the language changes. */
-    options: StackNavigationOptions & { getTitle?: () => string }
+    options: StackNavigationOptions & { getTitle?: (language: KnownLang) => string }
   }
 }[RouteName]

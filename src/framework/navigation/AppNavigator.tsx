@@ -1,0 +1,77 @@
+import { DefaultTheme, NavigationContainer } from '@react-navigation/native'
+import { CardStyleInterpolators, createStackNavigator, type StackHeaderProps, type StackNavigationOptions } from '@react-navigation/stack'
+import type { ComponentType } from 'react'
+import { Easing } from 'react-native'
+
+import { getBaseColor } from '@/resources/colors'
+
+import type { RouteName } from '../catalogue'
+import { useLanguage } from '../i18n/I18nCore'
+import { HeaderBar } from '../ui/header/HeaderBar'
+import { BackKeyLevel } from '../ui/overlay/BackKeyStack'
+import { useBackKey } from '../ui/overlay/useBackKey'
+import { navigationRef } from './navigationRef'
+import type { PageInfo } from './pages'
+
+interface AppNavigatorProps {
+  index: RouteName
+  pages: readonly PageInfo[]
+  onReady: () => void
+}
+
+const Stack = createStackNavigator()
+
+/** The one stack that every screen lives on. Routes stay out of the page's address: their parameters hold records. */
+export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
+  const language = useLanguage()
+  useBackKey(goBack, true, BackKeyLevel.Navigator)
+
+  return (
+    <NavigationContainer ref={navigationRef} theme={theme} documentTitle={{ enabled: false }} onReady={onReady}>
+      <Stack.Navigator initialRouteName={index} screenOptions={screenOptions}>
+        {pages.map(({ name, component, options: { getTitle, ...options } }) => (
+          <Stack.Screen
+            key={`page-${name}`}
+            name={name}
+            // `PageInfo` has already paired each screen with the parameters of its route.
+            component={component as ComponentType}
+            options={{ title: getTitle?.(language), ...options }}
+          />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  )
+}
+
+function goBack(): boolean {
+  if (!navigationRef.isReady() || !navigationRef.canGoBack()) return false
+  navigationRef.goBack()
+  return true
+}
+
+/** The same bar that screens with a header of their own draw. A screen adds to it through `setOptions`. */
+function StackHeader({ options, navigation, back }: StackHeaderProps) {
+  const canGoBack = back !== undefined
+  return (
+    <HeaderBar
+      title={options.title}
+      onBack={canGoBack ? () => navigation.goBack() : undefined}
+      left={options.headerLeft?.({ canGoBack })}
+      right={options.headerRight?.({ canGoBack })}
+    />
+  )
+}
+
+const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: getBaseColor('White') } }
+
+const slide = { animation: 'timing', config: { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) } } as const
+
+const screenOptions: StackNavigationOptions = {
+  header: (props) => <StackHeader {...props} />,
+  headerMode: 'screen',
+  animation: 'slide_from_right',
+  cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
+  transitionSpec: { open: slide, close: slide },
+  // Without it a browser lets a long screen grow and scrolls the page instead.
+  cardStyle: { flex: 1 },
+}

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react'
+
+import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
+import { log } from '@/framework/util/log'
+import { host } from '@/platform/host'
+import { sqlite } from '@/platform/sqlite'
+import { loadFonts } from '@/resources/loadFonts'
+
+import { application } from '../application'
+
+const SPLASH_AT_MOST_MS = 4000
+
+type Startup =
+  | { state: 'starting' | 'openElsewhere' | 'failed' }
+  | { state: 'loaded'; firstRoute: 'Index' | 'SetupIndex' }
+
+/** Loads her data and the fonts side by side. The first route is decided once, when both are there. */
+export function useStartup(): { startup: Startup; retry: () => void } {
+  const [startup, setStartup] = useState<Startup>({ state: 'starting' })
+
+  useEffect(() => {
+    const splashTimer = setTimeout(() => host.hideSplash(), SPLASH_AT_MOST_MS)
+    const stopListening = sqlite.onOpenElsewhere(() => void explain('openElsewhere', setStartup))
+    void start(setStartup)
+    return () => {
+      clearTimeout(splashTimer)
+      stopListening()
+    }
+  }, [])
+
+  const retry = () => {
+    sqlite.recover()
+    setStartup({ state: 'starting' })
+    void start(setStartup)
+  }
+
+  return { startup, retry }
+}
+
+async function start(show: (startup: Startup) => void): Promise<void> {
+  try {
+    // Without its own fonts the application is still readable.
+    await Promise.all([application.startup(), loadFonts().catch((error: unknown) => log.error('no fonts', error))])
+  } catch (error) {
+    log.error('ModuleManager init error', error)
+    return explain('failed', show)
+  }
+  const settings = application.services.SettingService
+  settings.updateGlobalLoading(false)
+  show({ state: 'loaded', firstRoute: settings.getSetting('initSetting').finished ? 'Index' : 'SetupIndex' })
+}
+
+/** Her own choice of language lies in the database that has not opened, so the phone's serves. */
+async function explain(state: 'openElsewhere' | 'failed', show: (startup: Startup) => void): Promise<void> {
+  await i18n.changeLanguage(getDeviceLanguage())
+  show({ state })
+  host.hideSplash()
+}
