@@ -1,4 +1,4 @@
 import type { PageInfo } from '@/framework/navigation/pages'
 
-/** Every screen of the stack. A feature declares the parameters of its routes in `RouteParams`. */
+/** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
 export const appPages: PageInfo[] = []

@@ -1,0 +1,50 @@
+import type { PregnancyStartSource } from '@/domain/cycle/phases'
+import type { EventInfo } from '@/domain/events/EventInfo'
+import type { EventType } from '@/domain/events/EventType'
+import type { InitSetting } from '@/domain/members/InitSetting'
+import type { DayEventRecord, EventValue, MemberRecord } from '@/domain/records'
+
+/** Without a key, the current member. */
+interface OfMember {
+  memberKey?: string
+}
+
+interface EventValueParams extends OfMember {
+  event: EventInfo
+  /** A time on the day to log; without one, now. */
+  dateTime?: number
+  /** The value to edit; without one, a new value. */
+  vv?: EventValue
+  /** A new value takes `dateTime` itself as its time. */
+  useTime?: boolean
+}
+
+declare module '@/framework/catalogue' {
+  interface RouteParams {
+    /** A changed `widget` brings the Home tab to the front. */
+    Index: { widget?: number } | undefined
+
+    AddEvent: { dateTime?: number; eventType?: EventType } | undefined
+    AddEventValue: EventValueParams
+    AddSleepValue: EventValueParams
+    AddSexValue: EventValueParams
+    AddNote: { dateTime: number; eventRecord?: DayEventRecord }
+    Notes: undefined
+    EditEvents: OfMember | undefined
+    FertilityInfo: (OfMember & { dateTime?: number }) | undefined
+
+    /** "GeneralSetting" is the member list, "FunctionSetting" the general page. */
+    SettingIndex: { tabKey?: 'GeneralSetting' | 'FunctionSetting' | 'NotifySetting' } | undefined
+    HomeTabSetting: undefined
+    RecordModeSetting: OfMember | undefined
+    PregnancyStartSetting: (OfMember & { selectedDate?: string; source?: PregnancyStartSource }) | undefined
+    MemberSetting: { member?: MemberRecord } | undefined
+    ThemeSetting: { initKey?: string } | undefined
+    WidgetSettingIndex: undefined
+
+    SetupIndex: undefined
+    SetupSteps: { isAddMember?: boolean; memberName?: string } | undefined
+    SetupFinish: { setting: InitSetting }
+    AddMember: undefined
+  }
+}
