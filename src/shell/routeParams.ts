@@ -39,7 +39,7 @@ declare module '@/framework/catalogue' {
     RecordModeSetting: OfMember | undefined
     PregnancyStartSetting: (OfMember & { selectedDate?: string; source?: PregnancyStartSource }) | undefined
     MemberSetting: { member?: MemberRecord } | undefined
-    ThemeSetting: { initKey?: string } | undefined
+    ThemeSetting: (OfMember & { initKey?: 'homeIcon' | 'icons' | 'shape' | 'content' }) | undefined
     WidgetSettingIndex: undefined
 
     SetupIndex: undefined

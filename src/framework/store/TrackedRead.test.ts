@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+
+import { startTestApp } from '@/shell/testing/startTestApp'
+
+import type { Services } from '../catalogue'
+import { TrackedRead } from './TrackedRead'
+
+async function startReading() {
+  const app = await startTestApp()
+  const tracked = new TrackedRead<{ startsOnSunday: boolean }>(app.manager.store, app.manager.services)
+  let runs = 0
+  const read = ({ SettingService }: Services) => {
+    runs++
+    return { startsOnSunday: SettingService.getSetting('weekStart') === 0 }
+  }
+  return { ...app, get: () => tracked.get(read), runs: () => runs }
+}
+
+test('a read runs again only when something that it asked for changes', async () => {
+  const { SettingService: settings, get, runs } = await startReading()
+  get()
+  await settings.saveSetting('weightUnit', 'lb')
+  expect([get(), runs()]).toEqual([{ startsOnSunday: false }, 1])
+  await settings.saveSetting('weekStart', 0)
+  expect([get(), runs()]).toEqual([{ startsOnSunday: true }, 2])
+})
+
+test('a new day or language runs every read again, and an equal answer keeps its identity', async () => {
+  const { SettingService: settings, get, runs } = await startReading()
+  const first = get()
+  settings.updateRunningState('crossDateCounter', 1)
+  expect(get()).toBe(first)
+  await settings.setLanguage('zh')
+  expect(get()).toBe(first)
+  expect(runs()).toBe(3)
+})
+
+test('while the store is empty during a reload, the last answer stands', async () => {
+  const { SettingService: settings, manager, get } = await startReading()
+  await settings.saveSetting('weekStart', 0)
+  get()
+  const seen: boolean[] = []
+  manager.store.subscribe(() => seen.push(get().startsOnSunday))
+  await manager.clearAllData(0)
+  expect([seen[0], seen.at(-1)]).toEqual([true, false])
+})

@@ -1,0 +1,118 @@
+import { describe, expect, test } from 'vitest'
+
+import type { PeriodRecord } from '@/domain/records'
+import type { RecordDraft } from '@/framework/modules/fields'
+import { TestPhone } from '@/shell/testing/TestPhone'
+
+import { membersTable, periodsTable } from '../tables'
+import { BaseDao } from './BaseDao'
+import { SQLiteProxy } from './SQLiteProxy'
+
+function open() {
+  const phone = new TestPhone()
+  const database = new SQLiteProxy(phone.sqlite, 'test.db')
+  return { phone, database, dao: new BaseDao(database, periodsTable) }
+}
+
+const period = (recordKey: string, more: Partial<PeriodRecord> = {}): RecordDraft<PeriodRecord> => ({
+  userId: 0,
+  ownerId: 0,
+  status: 1,
+  recordKey,
+  memberKey: 'me',
+  beginDate: '2026-03-01',
+  endDate: '2026-03-05',
+  extra: {},
+  ...more,
+})
+
+const keys = (records: { recordKey: string }[]) => records.map(({ recordKey }) => recordKey)
+
+describe('saving one record', () => {
+  test('what is answered is what is read back, and the argument stays as it was', async () => {
+    const { dao } = open()
+    const draft = Object.freeze(period("x'); drop table periods_v2; --", { extra: { beginTime: 5 } }))
+    const stored = await dao.saveRecord(7, draft)
+    expect(stored).toMatchObject({ id: 1, userId: 7, beginDate: '2026-03-01', extra: { beginTime: 5 } })
+    expect(stored.createTime).toBeGreaterThan(0)
+    expect(await dao.getRecord(7, draft.recordKey)).toEqual(stored)
+  })
+
+  test('an update keeps the row and both of its times', async () => {
+    const { dao, phone } = open()
+    const stored = await dao.saveRecord(0, period('a', { createTime: 10, updateTime: 20 }))
+    await dao.saveRecord(0, { ...stored, endDate: '2026-03-07' })
+    expect(phone.rows('periods_v2')).toMatchObject([{ id: 1, end_date: '2026-03-07', create_time: 10, update_time: 20 }])
+  })
+
+  test('a record whose row is gone gets a new row, and can be saved again', async () => {
+    const { dao, phone } = open()
+    const stored = await dao.saveRecord(0, period('a', { id: 99 }))
+    await dao.saveRecord(0, { ...stored, status: 0 })
+    expect(phone.rows('periods_v2')).toMatchObject([{ id: stored.id, status: 0 }])
+  })
+
+  test('a second new record with the same key is refused', async () => {
+    const { dao } = open()
+    await dao.saveRecord(0, period('a'))
+    await expect(dao.saveRecord(0, period('a'))).rejects.toThrow('UNIQUE')
+  })
+})
+
+test('a user reads and removes her own rows; device-wide rows are read by all and stay', async () => {
+  const { dao } = open()
+  await dao.saveRecord(5, period('hers', { status: 0 }))
+  await dao.saveRecord(5, period('device', { userId: -1 }))
+  await dao.saveRecord(6, period('other'))
+  expect(keys(await dao.getAllRecords(5))).toEqual(['hers', 'device'])
+  await dao.removeAllRecords(5)
+  expect(keys(await dao.getAllRecords())).toEqual(['device', 'other'])
+})
+
+describe('saving many', () => {
+  test.each([
+    { mode: 'replace', endDate: '2026-03-09', answered: ['a', 'b'] },
+    { mode: 'ignore', endDate: '2026-03-05', answered: ['b'] },
+  ] as const)('mode $mode decides between a new record and the row with its key', async ({ mode, endDate, answered }) => {
+    const { dao } = open()
+    await dao.saveRecord(0, period('a'))
+    expect(keys(await dao.saveRecords(0, [period('a', { endDate: '2026-03-09' }), period('b')], mode))).toEqual(answered)
+    expect(await dao.getRecord(0, 'a')).toMatchObject({ endDate })
+  })
+
+  test('a failure in the middle stores nothing, and the next save works', async () => {
+    const { dao, phone } = open()
+    phone.failStatements(/^insert/, { skip: 1, times: 1 })
+    await expect(dao.saveRecords(0, [period('a'), period('b')], '')).rejects.toThrow('full')
+    await dao.saveRecord(0, period('c'))
+    expect(keys(await dao.getAllRecords())).toEqual(['c'])
+  })
+
+  test('more rows than one statement can carry are written and removed', async () => {
+    const { dao } = open()
+    const many = Array.from({ length: 450 }, (_, index) => period(`k${index}`))
+    expect(await dao.setPatch(3, many)).toBe(450)
+    const stored = await dao.getAllRecords(3)
+    expect(keys(stored)).toEqual(keys(many))
+    expect(await dao.removeRecords(stored.map(({ id }) => id))).toBe(450)
+    expect(await dao.hasRecords()).toBe(false)
+  })
+})
+
+test('empty and damaged JSON columns read as empty, and hide neither the row nor the table', async () => {
+  const { database, phone } = open()
+  const dao = new BaseDao(database, membersTable)
+  await dao.hasRecords()
+  phone.database.exec(`insert into members_v2 (record_key, member_type, name, setting, create_time, update_time)
+    values ('m', 'local', 'Ada', '{"cut', 1, 1)`)
+  expect(await dao.getAllRecords(0)).toMatchObject([{ name: 'Ada', setting: {}, members: [], extra: {}, avatarKey: null }])
+})
+
+test('a file that would not open is tried again by the next statement', async () => {
+  const phone = new TestPhone()
+  let attempts = 0
+  const sqlite = { open: (name: string) => (attempts++ ? phone.sqlite.open(name) : Promise.reject(new Error('locked'))) }
+  const dao = new BaseDao(new SQLiteProxy(sqlite, 'test.db'), periodsTable)
+  await expect(dao.getAllRecords(0)).rejects.toThrow('locked')
+  expect(await dao.getAllRecords(0)).toEqual([])
+})
