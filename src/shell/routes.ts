@@ -1,4 +1,10 @@
 import type { PageInfo } from '@/framework/navigation/pages'
+import { getFixedT, type TextKey } from '@/texts/AppI18n'
+
+import { Index } from './Index'
+
+export const titled = (key: TextKey): PageInfo['options'] => ({ getTitle: (language) => getFixedT(language)(key) })
+const ownHeader: PageInfo['options'] = { headerShown: false }
 
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
-export const appPages: PageInfo[] = []
+export const appPages: PageInfo[] = [{ name: 'Index', component: Index, options: ownHeader }]

@@ -1,5 +1,10 @@
 import { DefaultTheme, NavigationContainer } from '@react-navigation/native'
-import { CardStyleInterpolators, createStackNavigator, type StackHeaderProps, type StackNavigationOptions } from '@react-navigation/stack'
+import {
+  CardStyleInterpolators,
+  createStackNavigator,
+  type StackHeaderProps,
+  type StackNavigationOptions,
+} from '@react-navigation/stack'
 import type { ComponentType } from 'react'
 import { Easing } from 'react-native'
 

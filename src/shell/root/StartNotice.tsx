@@ -41,5 +41,11 @@ function StartNotice({ title, message, children }: { title: string; message: str
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 36 },
   logo: { width: 72, height: 72, marginBottom: 12 },
-  button: { marginTop: 20, paddingHorizontal: 40, paddingVertical: 13, borderRadius: 24, backgroundColor: getColor('Red-50') },
+  button: {
+    marginTop: 20,
+    paddingHorizontal: 40,
+    paddingVertical: 13,
+    borderRadius: 24,
+    backgroundColor: getColor('Red-50'),
+  },
 })

@@ -42,7 +42,9 @@ describe('saving one record', () => {
     const { dao, phone } = open()
     const stored = await dao.saveRecord(0, period('a', { createTime: 10, updateTime: 20 }))
     await dao.saveRecord(0, { ...stored, endDate: '2026-03-07' })
-    expect(phone.rows('periods_v2')).toMatchObject([{ id: 1, end_date: '2026-03-07', create_time: 10, update_time: 20 }])
+    expect(phone.rows('periods_v2')).toMatchObject([
+      { id: 1, end_date: '2026-03-07', create_time: 10, update_time: 20 },
+    ])
   })
 
   test('a record whose row is gone gets a new row, and can be saved again', async () => {
@@ -73,12 +75,17 @@ describe('saving many', () => {
   test.each([
     { mode: 'replace', endDate: '2026-03-09', answered: ['a', 'b'] },
     { mode: 'ignore', endDate: '2026-03-05', answered: ['b'] },
-  ] as const)('mode $mode decides between a new record and the row with its key', async ({ mode, endDate, answered }) => {
-    const { dao } = open()
-    await dao.saveRecord(0, period('a'))
-    expect(keys(await dao.saveRecords(0, [period('a', { endDate: '2026-03-09' }), period('b')], mode))).toEqual(answered)
-    expect(await dao.getRecord(0, 'a')).toMatchObject({ endDate })
-  })
+  ] as const)(
+    'mode $mode decides between a new record and the row with its key',
+    async ({ mode, endDate, answered }) => {
+      const { dao } = open()
+      await dao.saveRecord(0, period('a'))
+      expect(keys(await dao.saveRecords(0, [period('a', { endDate: '2026-03-09' }), period('b')], mode))).toEqual(
+        answered,
+      )
+      expect(await dao.getRecord(0, 'a')).toMatchObject({ endDate })
+    },
+  )
 
   test('a failure in the middle stores nothing, and the next save works', async () => {
     const { dao, phone } = open()
@@ -105,13 +112,17 @@ test('empty and damaged JSON columns read as empty, and hide neither the row nor
   await dao.hasRecords()
   phone.database.exec(`insert into members_v2 (record_key, member_type, name, setting, create_time, update_time)
     values ('m', 'local', 'Ada', '{"cut', 1, 1)`)
-  expect(await dao.getAllRecords(0)).toMatchObject([{ name: 'Ada', setting: {}, members: [], extra: {}, avatarKey: null }])
+  expect(await dao.getAllRecords(0)).toMatchObject([
+    { name: 'Ada', setting: {}, members: [], extra: {}, avatarKey: null },
+  ])
 })
 
 test('a file that would not open is tried again by the next statement', async () => {
   const phone = new TestPhone()
   let attempts = 0
-  const sqlite = { open: (name: string) => (attempts++ ? phone.sqlite.open(name) : Promise.reject(new Error('locked'))) }
+  const sqlite = {
+    open: (name: string) => (attempts++ ? phone.sqlite.open(name) : Promise.reject(new Error('locked'))),
+  }
   const dao = new BaseDao(new SQLiteProxy(sqlite, 'test.db'), periodsTable)
   await expect(dao.getAllRecords(0)).rejects.toThrow('locked')
   expect(await dao.getAllRecords(0)).toEqual([])

@@ -43,7 +43,11 @@ test('device-wide settings are shared by the users of a phone, the others are no
   const settings = restarted.SettingService
   await settings.saveSetting('globalFontSize', 'L')
 
-  expect([settings.getUserId(), settings.getSetting('weekStart'), settings.getSetting('weightUnit')]).toEqual([7, 1, 'lb'])
+  expect([settings.getUserId(), settings.getSetting('weekStart'), settings.getSetting('weightUnit')]).toEqual([
+    7,
+    1,
+    'lb',
+  ])
   expect(await settings.directGetSetting(0, 'weekStart')).toBe(0)
   expect(rowsOf(restarted, 'globalFontSize')).toMatchObject([{ user_id: -1, owner_id: 7, value: '"L"' }])
 })
@@ -54,7 +58,11 @@ test('the language follows the phone until she chooses one, which a restart keep
   await app.SettingService.setLanguage('zh-TW')
   await startTestApp()
   const { SettingService: settings } = await app.restart()
-  expect([getLanguage(), settings.getSetting('language'), settings.getSetting('runningLang')]).toEqual(['zh-TW', 'zh-TW', 'zh-TW'])
+  expect([getLanguage(), settings.getSetting('language'), settings.getSetting('runningLang')]).toEqual([
+    'zh-TW',
+    'zh-TW',
+    'zh-TW',
+  ])
 })
 
 test('a choice of language that cannot be saved is undone', async () => {
