@@ -1,9 +1,53 @@
 import type { ExpoConfig } from 'expo/config'
 
+const PACKAGE_ID = 'com.harrowdel.tessamoor'
+/** Made by `npm run assets`. */
+const PICTURES = './src/resources/generated/app'
+
+// Notifications are asked for in the system's own words; the calendar needs ours.
+const CALENDAR_REASON = {
+  en: 'Tessamoor writes the reminders you set into a calendar of its own.',
+  'zh-Hans': 'Tessamoor 会把你设置的提醒写入它专用的日历。',
+  'zh-Hant': 'Tessamoor 會把你設定的提醒寫入它專用的行事曆。',
+}
+
+const universalLink = process.env.EXPO_PUBLIC_UNIVERSAL_LINK
+
 export default {
   name: 'Tessamoor',
   slug: 'tessamoor',
   version: '5.5.0',
   orientation: 'portrait',
+  icon: `${PICTURES}/icon.png`,
+  scheme: ['tessamoor', 'widget'],
+  locales: Object.fromEntries(
+    Object.entries(CALENDAR_REASON).map(([language, reason]) => [
+      language,
+      { ios: { NSCalendarsUsageDescription: reason, NSCalendarsFullAccessUsageDescription: reason } },
+    ]),
+  ),
+  ios: {
+    bundleIdentifier: PACKAGE_ID,
+    userInterfaceStyle: 'light',
+    // The home-screen widget reads its data from this group.
+    entitlements: { 'com.apple.security.application-groups': [`group.${PACKAGE_ID}`] },
+    associatedDomains: universalLink ? [`applinks:${new URL(universalLink).host}`] : undefined,
+  },
+  android: {
+    package: PACKAGE_ID,
+    adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FFEBF1' },
+    // Expo's template asks for these; the application has no use for them.
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
+      (name) => `android.permission.${name}`,
+    ),
+  },
+  web: { favicon: `${PICTURES}/favicon.png` },
+  plugins: [
+    ['expo-splash-screen', { image: `${PICTURES}/splash.png`, imageWidth: 160, backgroundColor: '#FFFFFF' }],
+    ['expo-calendar', { calendarPermission: CALENDAR_REASON.en, remindersPermission: false }],
+    ['expo-notifications', { enableRemoteNotifications: false }],
+    ['expo-localization', { supportedLocales: Object.keys(CALENDAR_REASON) }],
+    'expo-sqlite',
+  ],
   experiments: { reactCompiler: true },
 } satisfies ExpoConfig
