@@ -100,7 +100,8 @@ export class Phone {
     const { os, channel, locale, brand, query } = this.options
     await this.page.goto(`${this.server?.url}?${new URLSearchParams({ os, channel, locale, brand, ...query })}`)
     if (this.build === 'showroom') await this.page.evaluate(() => document.getElementById('splash')?.remove())
-    await this.page.locator('#splash').waitFor({ state: 'hidden', timeout: 30_000 })
+    // Looks at every frame; a locator would look only twice a second.
+    await this.page.waitForFunction(() => !document.getElementById('splash'), null, { timeout: 30_000 })
     return this.page
   }
 

@@ -1,0 +1,31 @@
+import type { Page } from '@playwright/test'
+
+/** Leaves the page a quarter of the processor, which is about a cheap phone. It lasts across restarts. */
+export async function slowDown(page: Page): Promise<void> {
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+}
+
+/** The time from each frame to the next while `action` runs, in milliseconds. At full speed each is 16.7. */
+export async function frameTimes(page: Page, action: () => Promise<unknown>): Promise<number[]> {
+  const recorder = await page.evaluateHandle(() => {
+    const state = { frames: Array<number>(), request: 0 }
+    state.request = requestAnimationFrame(function note(time) {
+      state.frames.push(time)
+      state.request = requestAnimationFrame(note)
+    })
+    return state
+  })
+  await action()
+  return recorder.evaluate(({ frames, request }) => {
+    cancelAnimationFrame(request)
+    return frames.slice(1).map((time, index) => time - frames[index]!)
+  })
+}
+
+/** What the page's script holds on to, in megabytes. */
+export async function heapSize(page: Page): Promise<number> {
+  const session = await page.context().newCDPSession(page)
+  await session.send('HeapProfiler.collectGarbage')
+  return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+}

@@ -1,0 +1,12 @@
+import { defineConfig } from '@playwright/test'
+
+import journeys from '../../playwright.config'
+
+export default defineConfig({
+  ...journeys,
+  testDir: '..',
+  testMatch: '*.browser.ts',
+  projects: undefined,
+  workers: 1,
+  timeout: 300_000,
+})

@@ -1,0 +1,8 @@
+import { defineConfig } from 'vitest/config'
+
+import tests from '../../vitest.config.mts'
+
+export default defineConfig({
+  ...tests,
+  test: { ...tests.test, include: ['bench/**/*.node.ts'], fileParallelism: false, testTimeout: 300_000 },
+})
