@@ -68,6 +68,7 @@ export interface ServicePorts {
     getRecordStreamKeys(module: string, fieldKey: string, record: BaseRecord): string[]
     pendingStreamRecord(streamKey: string, module: string, fieldKey: string, record: BaseRecord): unknown
     restartTimer(immediately: boolean, delayMs: number): void
+    forceQueryStreams(streamKey: string): Promise<unknown>
   }
 }
 

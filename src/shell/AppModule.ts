@@ -1,4 +1,5 @@
 import { appRunningFields, appSettingFields } from '@/domain/settings'
+import { PeriodService } from '@/engine/cycle/PeriodService'
 import { EventService } from '@/engine/events/EventService'
 import { MemberService } from '@/engine/members/MemberService'
 import { MainModuleName } from '@/framework/constants'
@@ -46,6 +47,7 @@ export class AppModule extends BaseModule {
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
+      new PeriodService(),
       new EventService(),
       new MemberService(),
       new UUIDService(phone.device.os),

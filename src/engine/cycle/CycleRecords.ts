@@ -1,0 +1,116 @@
+import { EventType } from '@/domain/events/EventType'
+import type { PeriodRecord, PhaseRecord } from '@/domain/records'
+import type { BaseRecord } from '@/framework/catalogue'
+import { DefaultUserId } from '@/framework/constants'
+import type { BaseService } from '@/framework/modules/BaseService'
+import { KeyedQueue } from '@/framework/util/KeyedQueue'
+
+import { CreationClock } from '../CreationClock'
+import type { CycleHistory, EventLookup } from './CycleHistory'
+import { dayOf, dayOfDate, startOf } from './days'
+import { beginOf } from './periods/periods'
+import { ForecastCache } from './prediction/ForecastCache'
+import type { OwnRecords } from './status/backupAlert'
+
+/** A member's record key; absent or empty, it stands for the current member. */
+export type MemberKey = string | null | undefined
+
+/** Selects from a list of the store once for each member, and again only when the store has replaced the list. */
+function indexByMember<T extends { memberKey: string }, R>(select: (own: T[]) => R) {
+  const indexes = new WeakMap<readonly T[], Map<string, R>>()
+  return (records: readonly T[], memberKey: string): R => {
+    const index = indexes.get(records) ?? new Map<string, R>()
+    const selected = index.get(memberKey) ?? select(records.filter((record) => record.memberKey === memberKey))
+    indexes.set(records, index.set(memberKey, selected))
+    return selected
+  }
+}
+
+const periodsOf = indexByMember((own: PeriodRecord[]) => own.sort((a, b) => beginOf(a) - beginOf(b)))
+const phasesOf = indexByMember((own: PhaseRecord[]) => own)
+
+/** The one place where the cycle's calculations meet the store, the clock and the other services. */
+export class CycleRecords {
+  readonly forecasts = new ForecastCache()
+  private readonly queue = new KeyedQueue()
+  private readonly creationClock = new CreationClock()
+
+  constructor(private readonly service: BaseService) {}
+
+  resolve(memberKey: MemberKey): string {
+    return memberKey || this.service.getService('MemberService').getCurMemberKey()
+  }
+
+  getPeriods(member: MemberKey): readonly PeriodRecord[] {
+    return periodsOf(this.service.getRecords('periods'), this.resolve(member))
+  }
+
+  getHistory(member: MemberKey): CycleHistory {
+    const { service, forecasts } = this
+    const memberKey = this.resolve(member)
+    const now = Date.now()
+    const ovulations = service.getService('EventService').getLastEvents(EventType.Ovulation, Infinity, memberKey)
+    return {
+      memberKey,
+      userId: service.isDataLoaded() ? service.getUserId() : DefaultUserId,
+      now,
+      today: dayOf(now),
+      setting: service.getService('MemberService').getMemberSetting(memberKey),
+      periods: this.getPeriods(memberKey),
+      phases: phasesOf(service.getRecords('phases'), memberKey),
+      loggedOvulations: ovulations.map((event) => dayOfDate(event.eventDate)),
+      forecasts,
+    }
+  }
+
+  getEventLookup(member?: MemberKey): EventLookup {
+    const events = this.service.getService('EventService')
+    return ({ start, end }) => events.getEventsByRange(startOf(start), startOf(end), this.resolve(member), true, true)
+  }
+
+  /** What she has recorded for the members that are her own, as opposed to shared with her. */
+  getOwnRecords(): OwnRecords {
+    const keys = this.service
+      .getService('MemberService')
+      .getLocalMembers()
+      .map((member) => member.recordKey)
+    const events = this.service.getRecords('events').filter((event) => keys.includes(event.memberKey))
+    return {
+      periods: keys.flatMap((key) => this.getPeriods(key)),
+      eventDayCount: new Set(events.map((event) => event.eventDate)).size,
+    }
+  }
+
+  isWritable(memberKey: string): boolean {
+    const members = this.service.getService('MemberService')
+    return members.isMemberAuthed(members.getMember(memberKey), true)
+  }
+
+  /**
+   * Runs a command on the records as they are when its turn comes. A member's periods and phases cut each other short,
+   * so all commands for one member take turns.
+   */
+  inTurn<T>(memberKey: string, command: (history: CycleHistory) => Promise<T>): Promise<T> {
+    return this.queue.run(memberKey, () => command(this.getHistory(memberKey)))
+  }
+
+  savePeriod(period: PeriodRecord): Promise<PeriodRecord> {
+    return this.service.saveRecord('periods', { ...period, ...this.stamp('periods', period) })
+  }
+
+  savePhase(phase: PhaseRecord): Promise<PhaseRecord> {
+    return this.service.saveRecord('phases', { ...phase, ...this.stamp('phases', phase) })
+  }
+
+  async resetReminders(memberKey: string): Promise<void> {
+    await this.service.findService('NotifyService')?.resetMemberNotify(memberKey)
+  }
+
+  /** A changed record gets the time of the change; a new one a creation time, and so a key, that no other has. */
+  private stamp(field: 'periods' | 'phases', record: BaseRecord): Partial<BaseRecord> {
+    if (record.id) return { updateTime: Date.now() }
+    const keyAt = (time: number) => record.recordKey.replace(`${record.createTime}@`, `${time}@`)
+    const time = this.creationClock.take(record.createTime, (at) => !!this.service.getRecordByKey(field, keyAt(at)))
+    return { recordKey: keyAt(time), createTime: time, updateTime: time }
+  }
+}

@@ -1,0 +1,459 @@
+import type { DayType } from '@/domain/cycle/DayType'
+import { PhaseType, type PhaseDayMarker } from '@/domain/cycle/phases'
+import type { OvulationType, PredictionMethod } from '@/domain/cycle/prediction'
+import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { BaseService } from '@/framework/modules/BaseService'
+import { log } from '@/framework/util/log'
+
+import { CycleRecords, type MemberKey } from './CycleRecords'
+import { dayOf, spanOf, startOf } from './days'
+import { DayWatch } from './DayWatch'
+import * as conception from './fertility/conception'
+import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
+import { listAllCycles, listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
+import { getCycleMarks, type PeriodMarkedDates } from './marks/cycleMarks'
+import { gatherDayTypeInput, getDayType } from './marks/dayType'
+import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMarks'
+import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
+import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
+import * as periodChanges from './periods/periodChanges'
+import { PeriodCommands } from './periods/PeriodCommands'
+import * as periods from './periods/periods'
+import { PhaseCommands } from './phases/PhaseCommands'
+import * as phaseDays from './phases/phaseDays'
+import { endActivePhase, moveEnd, reopen, type PhaseBoundary, type PhaseEndOptions } from './phases/phaseEnds'
+import * as phases from './phases/phases'
+import { addEarlierPhase, cancelStart, deletePhase, moveStart, type PhaseStartOptions } from './phases/phaseStarts'
+import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
+import { listWithPredicted, predictPeriods } from './prediction/predictPeriods'
+import { getStartMarkers } from './prediction/startMarkers'
+import { runSetup } from './setup/runSetup'
+import type { SetupAnswers } from './setup/setupAnswers'
+import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
+import { getBackupAlert, noBackupAlert, type BackupAlert } from './status/backupAlert'
+import { getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
+
+declare module '@/framework/catalogue' {
+  interface Services {
+    PeriodService: PeriodService
+  }
+}
+
+type MaybePeriod = PeriodRecord | null | undefined
+type MaybeTime = number | null | undefined
+type Answer = Promise<PhaseCommandResult>
+
+const { Pregnancy, NoPeriod } = PhaseType
+
+const dayStartOrNow = (day: MaybeTime) => (day ? DateTimeUtil.getTodayTime(day) : Date.now())
+
+/**
+ * The entrance to the cycle engine. It holds no rule: each operation gathers one member's records and hands them to
+ * the calculation in the folder of its topic. A `day` is any time of that day, and an absent `member` the current one.
+ */
+export class PeriodService extends BaseService {
+  private readonly records = new CycleRecords(this)
+  private readonly periodCommands = new PeriodCommands(this.records)
+  private readonly phaseCommands = new PhaseCommands(this.records)
+  private readonly dayWatch = new DayWatch(() => this.updateRunningState('crossDateCounter', Date.now()))
+
+  constructor() {
+    super('PeriodService')
+  }
+
+  override onDataLoaded(): void {
+    this.checkHomeIconUpgrade()
+    this.dayWatch.start()
+  }
+
+  override destroy(): void {
+    super.destroy()
+    this.dayWatch.stop()
+    this.periodCommands.lowerGuard()
+    this.records.forecasts.clear()
+  }
+
+  // ── Periods: commands ──
+
+  /** A period that begins within the next five days is moved to the day, unless `force` asks for a new one. */
+  startPeriod(day: number, force = false, member?: MemberKey): Promise<PeriodRecord> {
+    return this.periodCommands.start(member, dayOf(day), force)
+  }
+
+  stopPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
+    return this.periodCommands.changeDates(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
+  }
+
+  cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
+    return this.periodCommands.changeDates(member, (history) => periodChanges.cancelPeriod(history, dayOf(day)))
+  }
+
+  updatePeriodStartTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
+    return this.periodCommands.change(member, (history) => periodChanges.setStartTime(history, dayOf(day), time))
+  }
+
+  updatePeriodStopTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
+    return this.periodCommands.change(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
+  }
+
+  /** To be called after her period length has changed. */
+  resetRunningDuration(member?: MemberKey): Promise<PeriodRecord | undefined> {
+    return this.periodCommands.refitRunning(member)
+  }
+
+  /** Undoes the end of a period. */
+  resetEndTime(period: PeriodRecord): Promise<PeriodRecord> {
+    return this.periodCommands.undoStop(period)
+  }
+
+  // ── Periods: queries ──
+
+  /** Builds a period without saving it. */
+  newPeriod(begin: number, end: number, member?: MemberKey): PeriodRecord {
+    return periods.buildPeriod(this.history(member), spanOf(begin, end))
+  }
+
+  getPeriods(member?: MemberKey): readonly PeriodRecord[] {
+    return this.records.getPeriods(member)
+  }
+
+  getPeriodByDate(day: number, member?: MemberKey): PeriodRecord | null {
+    return periods.findPeriodOn(this.getPeriods(member), dayOf(day)) ?? null
+  }
+
+  getContextPeriodsByDate(day: number, member?: MemberKey, withPredicted = false): periods.ContextPeriods {
+    const list = withPredicted ? listWithPredicted(this.history(member)) : this.getPeriods(member)
+    return periods.getPeriodContext(list, dayOf(day))
+  }
+
+  getNextPeriod(period: MaybePeriod): PeriodRecord | undefined {
+    return period ? periods.findPeriodAfter(this.getPeriods(period.memberKey), periods.beginOf(period)) : undefined
+  }
+
+  getPredictEndTime(period: PeriodRecord, member?: MemberKey): number {
+    return startOf(periods.getUsualEnd(periods.beginOf(period), this.history(member).setting))
+  }
+
+  canStart(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+    return !cur && !this.getPeriodByDate(day, member)
+  }
+
+  canStop(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+    const period = cur ?? periods.findPeriodToEnd(this.history(member), dayOf(day))
+    return !!period && periods.endOf(period) !== dayOf(day)
+  }
+
+  canCancel(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+    const period = cur ?? this.getPeriodByDate(day, member)
+    return !!period && periods.beginOf(period) === dayOf(day)
+  }
+
+  canCancelStop(cur: MaybePeriod, day: number): boolean {
+    return !!cur && periods.endOf(cur) === dayOf(day)
+  }
+
+  /** A start on the day would move the next period unless forced, so she should be asked which she means. */
+  inPreDuration(next: MaybePeriod, day: MaybeTime): boolean {
+    return !!next && !!day && periods.beginsSoonAfter(next, dayOf(day))
+  }
+
+  /** The cycle length in use. */
+  getPeriodDays(member?: MemberKey): number {
+    return getCycleLength(this.history(member))
+  }
+
+  /** The period length. */
+  getDurationDays(member?: MemberKey): number {
+    return getPeriodLength(this.history(member).setting)
+  }
+
+  getMaxPeriodDays(member?: MemberKey): number {
+    return getLongestCycle(this.history(member).setting)
+  }
+
+  getMaxDurationDays(member?: MemberKey): number {
+    return getLongestPeriod(this.history(member).setting)
+  }
+
+  // ── Day marks ──
+
+  getDayType(
+    day: number,
+    list: readonly PeriodRecord[],
+    ovulations: readonly OvulateDay[],
+    type: OvulationType,
+    member?: MemberKey,
+  ): DayType {
+    return getDayType(gatherDayTypeInput(this.history(member), list, ovulations, type), dayOf(day))
+  }
+
+  getOvulateDays(list: readonly PeriodRecord[] = [], member?: MemberKey): OvulateDay[] {
+    return getOvulateDays(this.history(member), list)
+  }
+
+  getMonthMarkedDates(time: number): MarkedDates {
+    return getMonthMarks(this.history(), this.records.getEventLookup(), time)
+  }
+
+  getSpanMarkedDays(from: number, to: number): MarkedDates {
+    return getSpanMarks(this.history(), this.records.getEventLookup(), from, to)
+  }
+
+  getPeriodMarkedDates(offset = 0, member?: MemberKey): PeriodMarkedDates {
+    return getCycleMarks(this.history(member), this.records.getEventLookup(member), offset)
+  }
+
+  // ── Prediction ──
+
+  getPredictPeriods(count = 1, member?: MemberKey, clamped = true): PeriodRecord[] {
+    return predictPeriods(this.history(member), count, clamped)
+  }
+
+  getPredictionStats(member?: MemberKey, method?: PredictionMethod): PredictionStats {
+    return getPredictionStats(this.history(member), method)
+  }
+
+  getPeriodProbabilityMarkers(from: number, to: number, member?: MemberKey): Record<string, string> {
+    return from && to ? getStartMarkers(this.history(member), spanOf(from, to)) : {}
+  }
+
+  // ── Fertility ──
+
+  isFertilityAvailable(member?: MemberKey): boolean {
+    return isFertilityAvailable(this.history(member).setting)
+  }
+
+  getFertilityDayMarkers(from: number, to: number, member?: MemberKey): Record<string, string> {
+    const context = this.fertility(member, from, to)
+    return context ? conception.getFertilityMarkers(context) : {}
+  }
+
+  getFertilityListCycles(member: MemberKey, from: number, to: number): FertilityCycle[] {
+    const context = this.fertility(member, from, to)
+    return context ? listPastCycles(context, this.records.getEventLookup(member)) : []
+  }
+
+  getFertilityCycles(member: MemberKey, from: number, to: number): FertilityCycle[] {
+    const context = this.fertility(member, from, to)
+    return context ? listAllCycles(context, this.records.getEventLookup(member)) : []
+  }
+
+  getFertilityProbabilityText(probability: number | null | undefined, oneDecimal = false): string | null {
+    return conception.getFertilityProbabilityText(probability, oneDecimal)
+  }
+
+  calcPregnancyProbability(day: MaybeTime, ovulationDay: MaybeTime): number | null {
+    return conception.calcPregnancyProbability(day, ovulationDay)
+  }
+
+  // ── Phases: queries ──
+
+  getPhaseRecords(member: MemberKey, type: PhaseType): PhaseRecord[] {
+    return phases.listPhases(this.history(member), type)
+  }
+
+  getActivePhaseRecord(member: MemberKey, type: PhaseType): PhaseRecord | null {
+    return phases.findActivePhase(this.history(member), type) ?? null
+  }
+
+  getPhaseRecord(member: MemberKey, recordKey: string): PhaseRecord | null {
+    return phases.findPhaseByKey(this.history(member), recordKey) ?? null
+  }
+
+  getPhaseRecordForDate(member: MemberKey, type: PhaseType, day: number): PhaseRecord | null {
+    return phases.findPhaseOn(this.history(member), type, dayOf(day)) ?? null
+  }
+
+  getPhaseStartRecordForDate(member: MemberKey, type: PhaseType, day: number): PhaseRecord | null {
+    return phases.listPhasesStartingOn(this.history(member), type, dayOf(day)).at(-1) ?? null
+  }
+
+  getPhaseContextByDate(member: MemberKey, type: PhaseType, day: number): phases.PhaseContext {
+    return phases.getPhaseContext(this.history(member), type, dayOf(day))
+  }
+
+  getPhaseDays(member: MemberKey, type: PhaseType, from: number, to: number): Record<string, PhaseDayMarker> {
+    return phaseDays.getPhaseDays(this.history(member), type, spanOf(from, to))
+  }
+
+  getPregnancyStartDate(member?: MemberKey): number | null {
+    return this.getActiveStart(member, Pregnancy)
+  }
+
+  getPregnancyDueDate(member?: MemberKey): number | null {
+    return this.getActivePhaseRecord(member, Pregnancy)?.extra.dueDate || null
+  }
+
+  getPregnancyWeekInfo(member?: MemberKey, time = Date.now()): phaseDays.PregnancyWeekInfo | null {
+    return phaseDays.getActivePregnancyWeek(this.history(member), dayOf(time))
+  }
+
+  getPregnancyWeekInfoForDate(member?: MemberKey, day = Date.now()): phaseDays.PregnancyWeekInfo | null {
+    return phaseDays.getPregnancyWeekOn(this.history(member), dayOf(day))
+  }
+
+  getPregnancyEndDateForDate(day: number, member?: MemberKey): number | null {
+    return phases.findPhaseEndingOn(this.history(member), Pregnancy, dayOf(day)) ? startOf(dayOf(day)) : null
+  }
+
+  getPregnancyReopenInfo(pregnancy: PhaseRecord): phaseDays.PregnancyReopenInfo {
+    return phaseDays.getPregnancyReopenInfo(pregnancy)
+  }
+
+  getNoPeriodStartDate(member?: MemberKey): number | null {
+    return this.getActiveStart(member, NoPeriod)
+  }
+
+  getNoPeriodDays(member?: MemberKey, time = Date.now()): number {
+    return phaseDays.getDayNumber(phases.findActivePhase(this.history(member), NoPeriod), dayOf(time))
+  }
+
+  getNoPeriodDaysForDate(member?: MemberKey, day = Date.now()): number {
+    return phaseDays.getDayNumber(phases.findPhaseOn(this.history(member), NoPeriod, dayOf(day)), dayOf(day))
+  }
+
+  getNoPeriodEndDateForDate(day: number, member?: MemberKey): number | null {
+    return phases.findPhaseEndingOn(this.history(member), NoPeriod, dayOf(day)) ? startOf(dayOf(day)) : null
+  }
+
+  formatNoPeriodDay(dayNumber: number): string {
+    return phaseDays.formatNoPeriodDay(dayNumber)
+  }
+
+  canStartPregnancy(member?: MemberKey): boolean {
+    return !this.getActivePhaseRecord(member, Pregnancy)
+  }
+
+  canCancelPregnancy(day: number, member?: MemberKey): boolean {
+    return this.getActiveStart(member, Pregnancy) === startOf(dayOf(day))
+  }
+
+  canStopPregnancy(member?: MemberKey): boolean {
+    return !this.canStartPregnancy(member)
+  }
+
+  canStartNoPeriod(member?: MemberKey): boolean {
+    return !this.getActivePhaseRecord(member, NoPeriod)
+  }
+
+  canCancelNoPeriod(day: number, member?: MemberKey): boolean {
+    return this.getActiveStart(member, NoPeriod) === startOf(dayOf(day))
+  }
+
+  canRecoverMenstruation(member?: MemberKey): boolean {
+    return !this.canStartNoPeriod(member)
+  }
+
+  // ── Phases: commands ──
+
+  startPregnancy(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
+    return this.phaseCommands.start(member, Pregnancy, dayStartOrNow(day), options)
+  }
+
+  startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
+    return this.phaseCommands.start(member, NoPeriod, dayStartOrNow(day), options)
+  }
+
+  createHistoricalPhase(
+    member: MemberKey,
+    type: PhaseType,
+    day: number,
+    nextKey?: string | null,
+    options: PhaseStartOptions = {},
+  ): Answer {
+    return this.phaseCommands.run(member, (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
+  }
+
+  cancelPregnancyStart(member?: MemberKey, recordKey?: string | null): Answer {
+    return this.phaseCommands.run(member, (history) => cancelStart(history, Pregnancy, recordKey))
+  }
+
+  cancelNoPeriodStart(member?: MemberKey, recordKey?: string | null): Answer {
+    return this.phaseCommands.run(member, (history) => cancelStart(history, NoPeriod, recordKey))
+  }
+
+  /** Ends the active pregnancy. */
+  cancelPregnancy(day?: MaybeTime, member?: MemberKey, options: PhaseEndOptions = {}): Answer {
+    return this.phaseCommands.run(member, (history) => endActivePhase(history, Pregnancy, dayStartOrNow(day), options))
+  }
+
+  /** Ends the active no-period phase. */
+  recoverMenstruation(day?: MaybeTime, member?: MemberKey): Answer {
+    return this.phaseCommands.run(member, (history) => endActivePhase(history, NoPeriod, dayStartOrNow(day), {}))
+  }
+
+  updatePhaseStartDate(member: MemberKey, recordKey: string, day: number, options: PhaseStartOptions = {}): Answer {
+    return this.phaseCommands.runOn(member, recordKey, (history, phase) =>
+      moveStart(history, phase, dayOf(day), options),
+    )
+  }
+
+  updatePhaseEndDate(member: MemberKey, recordKey: string, day: number): Answer {
+    return this.phaseCommands.runOn(member, recordKey, (history, phase) => moveEnd(history, phase, dayOf(day)))
+  }
+
+  reopenPhase(member: MemberKey, recordKey: string): Answer {
+    return this.phaseCommands.runOn(member, recordKey, reopen)
+  }
+
+  deletePhase(member: MemberKey, recordKey: string): Answer {
+    return this.phaseCommands.runOn(member, recordKey, (_, phase) => deletePhase(phase))
+  }
+
+  async rollbackPhaseStart(phase: PhaseRecord | null | undefined): Promise<void> {
+    if (phase?.recordKey) await this.phaseCommands.rollback(phase)
+  }
+
+  updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Answer {
+    return this.phaseCommands.setTime(member, recordKey, boundary, time)
+  }
+
+  updatePregnancyStartTime(day: number, time: number, member?: MemberKey): Answer {
+    return this.phaseCommands.setTimeOn(member, Pregnancy, 'start', dayOf(day), time)
+  }
+
+  updatePregnancyEndTime(day: number, time: number, member?: MemberKey): Answer {
+    return this.phaseCommands.setTimeOn(member, Pregnancy, 'end', dayOf(day), time)
+  }
+
+  updateNoPeriodStartTime(day: number, time: number, member?: MemberKey): Answer {
+    return this.phaseCommands.setTimeOn(member, NoPeriod, 'start', dayOf(day), time)
+  }
+
+  updateNoPeriodEndTime(day: number, time: number, member?: MemberKey): Answer {
+    return this.phaseCommands.setTimeOn(member, NoPeriod, 'end', dayOf(day), time)
+  }
+
+  // ── Status and setup ──
+
+  getTodayStatusInfo(day: number, member?: MemberKey): TodayStatusInfo {
+    return getTodayStatus(this.history(member), dayOf(day))
+  }
+
+  needAlertBackup(): BackupAlert {
+    if (!this.isDataLoaded() || this.isSyncOn()) return noBackupAlert()
+    return getBackupAlert(this.records.getOwnRecords(), this.getSetting('backupAlertTimes') ?? {}, Date.now())
+  }
+
+  async initSetting(answers: SetupAnswers | null | undefined): Promise<void> {
+    if (answers) await runSetup(this, answers)
+  }
+
+  checkHomeIconUpgrade(): void {
+    upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
+  }
+
+  private history(member?: MemberKey) {
+    return this.records.getHistory(member)
+  }
+
+  private fertility(member: MemberKey, from: number, to: number) {
+    return from && to ? buildFertilityContext(this.history(member), spanOf(from, to)) : undefined
+  }
+
+  private getActiveStart(member: MemberKey, type: PhaseType): number | null {
+    const phase = this.getActivePhaseRecord(member, type)
+    return phase && startOf(phases.firstDayOf(phase))
+  }
+}

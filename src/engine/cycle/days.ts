@@ -1,0 +1,63 @@
+import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+/**
+ * A calendar day, counted from 1 January 1970. The cycle is calculated in these, where a day later is `+ 1` whatever
+ * the clocks do; dates and times are converted on the way in and out.
+ */
+export type Day = number
+
+/** Both ends belong to it. */
+export interface DaySpan {
+  start: Day
+  end: Day
+}
+
+/** The local day of a time. */
+export function dayOf(time: number): Day {
+  const date = new Date(time)
+  return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS
+}
+
+// The same few hundred dates are read for every month drawn, and what they stand for depends on no time zone.
+const daysByDate = new Map<string, Day>()
+
+/** The day of a "YYYY-MM-DD" text. */
+export function dayOfDate(date: string): Day {
+  let day = daysByDate.get(date)
+  if (day === undefined) daysByDate.set(date, (day = dayOf(DateTimeUtil.parseDateStr(date))))
+  return day
+}
+
+/** The first instant of a day: 00:00, or 01:00 where midnight is skipped. */
+export function startOf(day: Day): number {
+  return new Date(1970, 0, 1 + day).getTime()
+}
+
+export function dateOf(day: Day): string {
+  return DateTimeUtil.getFormatDate(new Date(1970, 0, 1 + day, 12))
+}
+
+/** The day at the clock time of `time`. */
+export function atClockOf(day: Day, time: number): number {
+  return DateTimeUtil.mergeTime(startOf(day), time)
+}
+
+export function daysOf({ start, end }: DaySpan): Day[] {
+  return Array.from({ length: end - start + 1 }, (_, index) => start + index)
+}
+
+export function spanOf(from: number, to: number): DaySpan {
+  return { start: dayOf(from), end: dayOf(to) }
+}
+
+export function monthOf(time: number): DaySpan {
+  return spanOf(DateTimeUtil.getMonthFirstTime(time), DateTimeUtil.getMonthLastTime(time))
+}
+
+export function isWithin(day: Day, { start, end }: DaySpan): boolean {
+  return start <= day && day <= end
+}
+
+export function distinctAscending(days: readonly Day[]): Day[] {
+  return [...new Set(days)].sort((a, b) => a - b)
+}

@@ -1,0 +1,86 @@
+/** What kind of day a day is, and so which colour it gets. The rules stand in `getDayType`. */
+import { DayType } from '@/domain/cycle/DayType'
+import { OvulationType } from '@/domain/cycle/prediction'
+import type { PeriodRecord } from '@/domain/records'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
+
+import type { CycleHistory } from '../CycleHistory'
+import { dayOf, startOf, type Day } from '../days'
+import { getLongestCycle, getPeriodLength, LUTEAL_DAYS } from '../periods/lengths'
+import { beginOf, covers, endOf } from '../periods/periods'
+import { getCycleLength } from '../prediction/predictionStats'
+import type { OvulateDay } from './ovulationDays'
+
+/** What the rules look at; gathered once for all the days of a month or a cycle. */
+export interface DayTypeInput {
+  /** Recorded and predicted. */
+  periods: readonly PeriodRecord[]
+  ovulations: readonly OvulateDay[]
+  ovulationType: OvulationType
+  today: Day
+  /** The days from one period's end to the next one's start, usually and at the longest. */
+  usualGap: number
+  longestGap: number
+}
+
+// Fixed spans of time, so the window loses a day where the clocks go back within it.
+const FERTILE_BEFORE_MS = 5 * DAY_MS
+const FERTILE_AFTER_MS = 4 * DAY_MS
+
+/** The first rule that holds decides. */
+export function getDayType(input: DayTypeInput, day: Day): DayType {
+  const covering = input.periods.filter((period) => covers(period, day))
+  if (covering.some((period) => period.isPredict || day > input.today)) return DayType.Predict
+  if (covering.length) return DayType.Period
+  if (input.ovulationType === OvulationType.Ovulation && isFertile(input, day)) return DayType.Ovulation
+  if (input.ovulationType === OvulationType.Luteal) return getHalfOfCycle(input, day)
+  return DayType.Normal
+}
+
+/** Near an ovulation, but not one that belongs to the cycle after the next period. */
+function isFertile({ periods, ovulations }: DayTypeInput, day: Day): boolean {
+  const time = startOf(day)
+  return ovulations.some(
+    (ovulation) =>
+      ovulation.time - FERTILE_BEFORE_MS <= time &&
+      time <= ovulation.time + FERTILE_AFTER_MS &&
+      !periods.some((period) => day < beginOf(period) && beginOf(period) <= dayOf(ovulation.time)),
+  )
+}
+
+/** Between two periods: follicular before the ovulation, luteal from it on. */
+function getHalfOfCycle({ periods, ovulations, usualGap, longestGap }: DayTypeInput, day: Day): DayType {
+  const lastEnd = Math.max(...periods.map(endOf).filter((end) => end < day))
+  const nextBegin = Math.min(...periods.map(beginOf).filter((begin) => begin > day))
+  const hasNext = nextBegin !== Infinity
+  const after = lastEnd === -Infinity ? 0 : startOf(lastEnd)
+  const until = hasNext ? startOf(nextBegin) : Infinity
+
+  const candidates = ovulations.filter(({ time }) => after < time && time <= until).sort((a, b) => a.time - b.time)
+  const chosen = candidates.find(({ isRecord }) => isRecord) ?? candidates[0]
+  if (!chosen) return DayType.Normal
+  const ovulation = dayOf(chosen.time)
+
+  // A gap too long for one cycle is coloured only for a usual cycle's worth of days around the ovulation.
+  const tooLong = hasNext && until - after > longestGap * DAY_MS
+  if (day < ovulation)
+    return !tooLong || ovulation - day <= usualGap - LUTEAL_DAYS ? DayType.Follicular : DayType.Normal
+  return hasNext && (!tooLong || day - ovulation < usualGap - 8) ? DayType.Luteal : DayType.Normal
+}
+
+export function gatherDayTypeInput(
+  history: CycleHistory,
+  periods: readonly PeriodRecord[],
+  ovulations: readonly OvulateDay[],
+  ovulationType = history.setting.ovulationType,
+): DayTypeInput {
+  const { setting, today } = history
+  const usualGap = getCycleLength(history) - getPeriodLength(setting)
+  const longestGap = getLongestCycle(setting) - getPeriodLength(setting)
+  return { periods, ovulations, ovulationType, today, usualGap, longestGap }
+}
+
+/** The ovulation to flag on the day; none when she does not want ovulation shown. */
+export function findShownOvulation({ ovulations, ovulationType }: DayTypeInput, time: number): OvulateDay | undefined {
+  return ovulationType === OvulationType.None ? undefined : ovulations.find((ovulation) => ovulation.time === time)
+}

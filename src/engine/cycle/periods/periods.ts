@@ -1,0 +1,84 @@
+import type { MemberSetting } from '@/domain/members/MemberSetting'
+import type { PeriodRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
+
+import type { CycleHistory } from '../CycleHistory'
+import { atClockOf, dateOf, dayOfDate, startOf, type Day, type DaySpan } from '../days'
+import { getLongestPeriod, getPeriodLength } from './lengths'
+
+/** The periods around a day. */
+export interface ContextPeriods {
+  pre: PeriodRecord | null
+  cur: PeriodRecord | null
+  next: PeriodRecord | null
+}
+
+// These two are fixed spans of time, so they end an hour early or late across a clock change.
+const MERGE_WINDOW_MS = 5 * DAY_MS
+const LATE_END_WINDOW_MS = 11 * DAY_MS
+
+export const beginOf = (period: PeriodRecord): Day => dayOfDate(period.beginDate)
+export const endOf = (period: PeriodRecord): Day => dayOfDate(period.endDate)
+
+export function covers(period: PeriodRecord, day: Day): boolean {
+  return beginOf(period) <= day && day <= endOf(period)
+}
+
+export function findPeriodOn(periods: readonly PeriodRecord[], day: Day): PeriodRecord | undefined {
+  return periods.find((period) => covers(period, day))
+}
+
+export function findPeriodAfter(periods: readonly PeriodRecord[], day: Day): PeriodRecord | undefined {
+  return periods.find((period) => beginOf(period) > day)
+}
+
+export function getPeriodContext(periods: readonly PeriodRecord[], day: Day): ContextPeriods {
+  const at = (index: number) => periods[index] ?? null
+  const index = periods.findIndex((period) => covers(period, day) || beginOf(period) > day)
+  const found = at(index)
+  if (!found) return { pre: at(periods.length - 1), cur: null, next: null }
+  return covers(found, day)
+    ? { pre: at(index - 1), cur: found, next: at(index + 1) }
+    : { pre: at(index - 1), cur: null, next: found }
+}
+
+/** The period begins so soon after the day that a start on that day is probably its real start. */
+export function beginsSoonAfter(period: PeriodRecord, day: Day): boolean {
+  return day < beginOf(period) && startOf(beginOf(period)) <= startOf(day) + MERGE_WINDOW_MS
+}
+
+function mayStillEndOn(period: PeriodRecord, day: Day, setting: MemberSetting): boolean {
+  const limit = Math.max(
+    startOf(endOf(period)) + LATE_END_WINDOW_MS,
+    startOf(beginOf(period)) + getLongestPeriod(setting) * DAY_MS,
+  )
+  return endOf(period) < day && startOf(day) < limit
+}
+
+/** The period that an end on this day belongs to: the one covering it, or one that stopped shortly before. */
+export function findPeriodToEnd({ periods, setting }: CycleHistory, day: Day): PeriodRecord | undefined {
+  const { pre, cur } = getPeriodContext(periods, day)
+  return cur ?? (pre && mayStillEndOn(pre, day, setting) ? pre : undefined)
+}
+
+/** The last day of a period of her usual length. */
+export function getUsualEnd(begin: Day, setting: MemberSetting): Day {
+  return begin + getPeriodLength(setting) - 1
+}
+
+export function buildPeriod({ memberKey, userId, now }: CycleHistory, { start, end }: DaySpan): PeriodRecord {
+  return {
+    id: 0,
+    userId,
+    recordKey: `${now}@${userId}`,
+    ownerId: userId,
+    status: RecordStatus.Normal,
+    memberKey,
+    beginDate: dateOf(start),
+    endDate: dateOf(end),
+    extra: { beginTime: atClockOf(start, now), endTime: atClockOf(end, now) },
+    createTime: now,
+    updateTime: now,
+  }
+}

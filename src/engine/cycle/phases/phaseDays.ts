@@ -1,0 +1,95 @@
+/** Counting the days of a phase: pregnancy weeks, day numbers, and the markers of the calendar. */
+import { getPregnancyStage, PhaseType, type PhaseDayMarker, type PregnancyStage } from '@/domain/cycle/phases'
+import type { PhaseRecord } from '@/domain/records'
+
+import type { CycleHistory } from '../CycleHistory'
+import { dateOf, daysOf, startOf, type Day, type DaySpan } from '../days'
+import { findActivePhase, findPhaseOn, firstDayOf, isPregnancy, lastDayOf } from './phases'
+
+/** From the first day of a pregnancy to its due date. */
+export const PREGNANCY_DAYS = 280
+const OVERDUE_EXTENSION_DAYS = 7
+const MAX_SHOWN_DAY = 999
+
+export interface PregnancyWeekInfo {
+  /** 0 on the first day. */
+  days: number
+  week: number
+  dayOfWeek: number
+  stage: PregnancyStage
+  dueDate: number | null
+}
+
+export interface PregnancyReopenInfo {
+  /** The pregnancy gets its planned end back; otherwise it had reached that, and runs a week longer. */
+  restoreDefault: boolean
+  endDate: number
+}
+
+/** A pregnancy is planned to last until the day before its due date. */
+export const getPlannedEnd = (start: Day): Day => start + PREGNANCY_DAYS - 1
+
+function countWeeks(pregnancy: PhaseRecord, day: Day) {
+  const days = day - firstDayOf(pregnancy)
+  const week = Math.floor(days / 7)
+  return { days, week, dayOfWeek: days % 7, stage: getPregnancyStage(week) }
+}
+
+export function getActivePregnancyWeek(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
+  const pregnancy = findActivePhase(history, PhaseType.Pregnancy)
+  if (!pregnancy || day < firstDayOf(pregnancy)) return null
+  return { ...countWeeks(pregnancy, day), dueDate: pregnancy.extra.dueDate || null }
+}
+
+export function getPregnancyWeekOn(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
+  const pregnancy = findPhaseOn(history, PhaseType.Pregnancy, day)
+  if (!pregnancy) return null
+  const dueDate = pregnancy.extra.dueDate || startOf(firstDayOf(pregnancy) + PREGNANCY_DAYS)
+  return { ...countWeeks(pregnancy, day), dueDate }
+}
+
+export function getPregnancyReopenInfo(pregnancy: PhaseRecord): PregnancyReopenInfo {
+  const plannedEnd = getPlannedEnd(firstDayOf(pregnancy))
+  const restoreDefault = !pregnancy.endDate || lastDayOf(pregnancy) < plannedEnd
+  return {
+    restoreDefault,
+    endDate: startOf(restoreDefault ? plannedEnd : lastDayOf(pregnancy) + OVERDUE_EXTENSION_DAYS),
+  }
+}
+
+/** 1 on the first day; 0 before it, and without a phase. */
+export function getDayNumber(phase: PhaseRecord | undefined, day: Day): number {
+  return phase ? Math.max(0, day - firstDayOf(phase) + 1) : 0
+}
+
+export function formatNoPeriodDay(dayNumber: number): string {
+  if (!Number.isFinite(dayNumber) || dayNumber < 0) return '0'
+  return dayNumber > MAX_SHOWN_DAY ? `${MAX_SHOWN_DAY}+` : `${dayNumber}`
+}
+
+function markDay(phase: PhaseRecord, day: Day): PhaseDayMarker {
+  const closing = isPregnancy(phase) ? 'end' : 'resume'
+  const boundary = day === lastDayOf(phase) ? closing : day === firstDayOf(phase) ? 'start' : null
+  if (!isPregnancy(phase)) {
+    const noPeriodDay = formatNoPeriodDay(getDayNumber(phase, day))
+    return { phaseType: phase.phaseType, stage: 'active', boundary, pregnancyWeek: null, noPeriodDay }
+  }
+  const { days, week, dayOfWeek, stage } = countWeeks(phase, day)
+  return {
+    phaseType: phase.phaseType,
+    stage,
+    boundary,
+    pregnancyDay: `${days + 1}`,
+    pregnancyWeekDay: `${dayOfWeek + 1}`,
+    pregnancyWeek: dayOfWeek === 0 ? `${week}` : null,
+  }
+}
+
+export function getPhaseDays(history: CycleHistory, type: PhaseType, span: DaySpan): Record<string, PhaseDayMarker> {
+  const markers: Record<string, PhaseDayMarker> = {}
+  for (const day of daysOf(span)) {
+    const phase = findPhaseOn(history, type, day)
+    if (phase) markers[dateOf(day)] = markDay(phase, day)
+  }
+  return markers
+}

@@ -1,0 +1,160 @@
+/** The commands that decide where a phase begins. */
+import {
+  PhaseCommandCode as Code,
+  PhaseType,
+  PregnancyStartSource,
+  type PregnancyStartInfo,
+} from '@/domain/cycle/phases'
+import type { PhaseRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+import type { CycleHistory } from '../CycleHistory'
+import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
+import { beginOf } from '../periods/periods'
+import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
+import { accept, acceptStart, refuse, type PhasePlan } from './phasePlan'
+import {
+  findActivePhase,
+  findPhaseByKey,
+  firstDayOf,
+  getNeighbours,
+  getPhaseContext,
+  isOpen,
+  isPregnancy,
+  lastDayOf,
+  listPhases,
+} from './phases'
+
+export type PhaseStartOptions = Partial<PregnancyStartInfo>
+
+const toEndDate = (end: Day) => (end === Infinity ? null : dateOf(end))
+
+/** The day before the earliest of these days that lies after `start`; for ever when none does. */
+function dayBeforeNext(start: Day, days: readonly Day[]): Day {
+  return Math.min(...days.filter((day) => day > start)) - 1
+}
+
+/** The first days of other kinds of record that put an end to a phase of this type. Nothing else ends a pregnancy. */
+function listInterruptions(history: CycleHistory, type: PhaseType): Day[] {
+  if (type === PhaseType.Pregnancy) return []
+  return [...history.periods.map(beginOf), ...listPhases(history, PhaseType.Pregnancy).map(firstDayOf)]
+}
+
+function buildPhase(
+  history: CycleHistory,
+  type: PhaseType,
+  startTime: number,
+  options: PhaseStartOptions,
+): PhaseRecord {
+  const { memberKey, userId, now } = history
+  const start = dayOf(startTime)
+  const pregnant = type === PhaseType.Pregnancy
+  const cap = dayBeforeNext(start, [...listInterruptions(history, type), ...listPhases(history, type).map(firstDayOf)])
+  return {
+    id: 0,
+    userId,
+    recordKey: `${type}_${now}@${userId}`,
+    ownerId: userId,
+    status: RecordStatus.Normal,
+    memberKey,
+    phaseType: type,
+    startDate: dateOf(start),
+    endDate: toEndDate(Math.min(cap, pregnant ? getPlannedEnd(start) : Infinity)),
+    extra: {
+      ...(pregnant && { dueDate: options.dueDate || DateTimeUtil.addDays(startTime, PREGNANCY_DAYS) }),
+      startSource: options.startSource || PregnancyStartSource.Explicit,
+      ...(pregnant && options.lmpDate ? { lmpDate: options.lmpDate } : {}),
+    },
+    createTime: now,
+    updateTime: now,
+  }
+}
+
+/** Asking for what is already so is no failure. */
+export function keepStarted(phase: PhaseRecord): PhasePlan {
+  return {
+    result: { ok: true, code: Code.AlreadyActive, data: { record: phase, startDate: startOf(firstDayOf(phase)) } },
+  }
+}
+
+export function startPhase(
+  history: CycleHistory,
+  type: PhaseType,
+  startTime: number,
+  options: PhaseStartOptions,
+): PhasePlan {
+  const active = findActivePhase(history, type)
+  if (active) return keepStarted(active)
+  const phase = buildPhase(history, type, startTime, options)
+  const { dueDate } = phase.extra
+  return acceptStart(history, Code.Started, phase, { startDate: startTime, ...(dueDate ? { dueDate } : {}) })
+}
+
+/** Adds a phase before a later one of its type, which it then ends in front of. */
+export function addEarlierPhase(
+  history: CycleHistory,
+  type: PhaseType,
+  day: Day,
+  expectedNextKey: string | null | undefined,
+  options: PhaseStartOptions,
+): PhasePlan {
+  const { cur, next } = getPhaseContext(history, type, day)
+  if (cur) return refuse(Code.AlreadyActive, { record: cur })
+  if (!next || (expectedNextKey && expectedNextKey !== next.recordKey)) return refuse(Code.RecordNotFound)
+  const phase = buildPhase(history, type, startOf(day), options)
+  return acceptStart(history, Code.Started, phase, { startDate: startOf(day), endDate: startOf(lastDayOf(phase)) })
+}
+
+function moveExtra(phase: PhaseRecord, start: Day, options: PhaseStartOptions): PhaseRecord['extra'] {
+  const extra = { ...phase.extra }
+  if (extra.beginTime) extra.beginTime = atClockOf(start, extra.beginTime)
+  if (!isPregnancy(phase)) return extra
+
+  extra.dueDate = options.dueDate || DateTimeUtil.addDays(startOf(start), PREGNANCY_DAYS)
+  if (options.startSource) extra.startSource = options.startSource
+  if (options.lmpDate) extra.lmpDate = options.lmpDate
+  else if (extra.lmpDate && dayOf(extra.lmpDate) === firstDayOf(phase)) extra.lmpDate = startOf(start)
+  return extra
+}
+
+/** The end stays where it is, unless something now lies between it and the new start. */
+export function moveStart(
+  history: CycleHistory,
+  record: PhaseRecord,
+  start: Day,
+  options: PhaseStartOptions,
+): PhasePlan {
+  const { previous, next } = getNeighbours(history, record)
+  const startDate = startOf(start)
+  if (start > lastDayOf(record)) return refuse(Code.EndBeforeStart, { record, startDate })
+  if (previous && !isOpen(previous) && start <= lastDayOf(previous)) {
+    return refuse(Code.AlreadyActive, { record, activeRecord: previous })
+  }
+  // The start counts too: an open phase moved past the next one would be cut off before it begins.
+  if (next && (isOpen(record) ? start : lastDayOf(record)) >= firstDayOf(next)) {
+    return refuse(Code.AlreadyActive, { record, activeRecord: next })
+  }
+  const cap = dayBeforeNext(start, [
+    ...listInterruptions(history, record.phaseType),
+    ...(next ? [firstDayOf(next)] : []),
+  ])
+  const moved = {
+    ...record,
+    startDate: dateOf(start),
+    endDate: toEndDate(Math.min(cap, lastDayOf(record))),
+    extra: moveExtra(record, start, options),
+  }
+  return acceptStart(history, Code.Updated, moved, { startDate })
+}
+
+/** Deletes the phase with that key, or else the active one. The answer holds the phase as it was. */
+export function cancelStart(history: CycleHistory, type: PhaseType, recordKey?: string | null): PhasePlan {
+  const record = recordKey ? findPhaseByKey(history, recordKey) : findActivePhase(history, type)
+  if (record?.phaseType !== type) return refuse(Code.NotActive)
+  return accept(Code.Cancelled, { ...record, status: RecordStatus.Deleted }, { record })
+}
+
+export function deletePhase(record: PhaseRecord): PhasePlan {
+  return accept(Code.Deleted, { ...record, status: RecordStatus.Deleted })
+}

@@ -1,0 +1,75 @@
+import { PhaseType } from '@/domain/cycle/phases'
+import type { PhaseRecord } from '@/domain/records'
+
+import type { CycleHistory } from '../CycleHistory'
+import { dayOfDate, type Day } from '../days'
+
+/** The phases of one type around a day. */
+export interface PhaseContext {
+  pre: PhaseRecord | null
+  cur: PhaseRecord | null
+  next: PhaseRecord | null
+}
+
+export const firstDayOf = (phase: PhaseRecord): Day => dayOfDate(phase.startDate)
+/** An open phase lasts for ever. */
+export const lastDayOf = (phase: PhaseRecord): Day => (phase.endDate ? dayOfDate(phase.endDate) : Infinity)
+export const isOpen = (phase: PhaseRecord): boolean => !phase.endDate
+export const isPregnancy = (phase: PhaseRecord): boolean => phase.phaseType === PhaseType.Pregnancy
+
+export function phaseCovers(phase: PhaseRecord, day: Day): boolean {
+  return firstDayOf(phase) <= day && day <= lastDayOf(phase)
+}
+
+export function isInPhase({ phases }: CycleHistory, day: Day): boolean {
+  return phases.some((phase) => phaseCovers(phase, day))
+}
+
+/** In the order of their first days; of both types when none is named. */
+export function listPhases({ phases }: CycleHistory, type?: PhaseType): PhaseRecord[] {
+  return phases.filter((phase) => !type || phase.phaseType === type).sort((a, b) => firstDayOf(a) - firstDayOf(b))
+}
+
+/** A pregnancy is given a planned end from the start, so it is active until that day has passed. */
+export function findActivePhase({ phases, today }: CycleHistory, type: PhaseType): PhaseRecord | undefined {
+  return phases.find(
+    (phase) => phase.phaseType === type && (isOpen(phase) || (isPregnancy(phase) && phaseCovers(phase, today))),
+  )
+}
+
+export function findPhaseByKey({ phases }: CycleHistory, recordKey: string): PhaseRecord | undefined {
+  return phases.find((phase) => phase.recordKey === recordKey)
+}
+
+/** Where phases overlap, the day belongs to the one that started later. */
+export function findPhaseOn({ phases }: CycleHistory, type: PhaseType, day: Day): PhaseRecord | undefined {
+  return phases
+    .filter((phase) => phase.phaseType === type && phaseCovers(phase, day))
+    .sort((a, b) => firstDayOf(b) - firstDayOf(a))[0]
+}
+
+export function listPhasesStartingOn(history: CycleHistory, type: PhaseType, day: Day): PhaseRecord[] {
+  return listPhases(history, type).filter((phase) => firstDayOf(phase) === day)
+}
+
+export function findPhaseEndingOn(history: CycleHistory, type: PhaseType, day: Day): PhaseRecord | undefined {
+  return listPhases(history, type).find((phase) => lastDayOf(phase) === day)
+}
+
+export function getPhaseContext(history: CycleHistory, type: PhaseType, day: Day): PhaseContext {
+  const phases = listPhases(history, type)
+  const at = (index: number) => phases[index] ?? null
+  const index = phases.findIndex((phase) => day < firstDayOf(phase) || phaseCovers(phase, day))
+  const found = at(index)
+  if (!found) return { pre: at(phases.length - 1), cur: null, next: null }
+  return phaseCovers(found, day)
+    ? { pre: at(index - 1), cur: found, next: at(index + 1) }
+    : { pre: at(index - 1), cur: null, next: found }
+}
+
+/** The phases of the same type before and after this one. */
+export function getNeighbours(history: CycleHistory, phase: PhaseRecord) {
+  const phases = listPhases(history, phase.phaseType)
+  const index = phases.indexOf(phase)
+  return { previous: phases[index - 1], next: phases[index + 1] }
+}

@@ -1,0 +1,52 @@
+import { PredictionMethod } from '@/domain/cycle/prediction'
+import type { PeriodRecord } from '@/domain/records'
+import { t } from '@/texts/AppI18n'
+
+import type { CycleHistory } from '../CycleHistory'
+import type { Day } from '../days'
+import { beginOf, endOf, getPeriodContext } from '../periods/periods'
+import { getCycleLength } from '../prediction/predictionStats'
+import { predictPeriods } from '../prediction/predictPeriods'
+
+export interface TodayStatusInfo {
+  /** In her language; empty when nothing is known. */
+  msg: string
+  /** Days until the next start, negative when it is overdue. On a first day: how early that period came. */
+  preDays: number
+  /** A recorded period begins on the day. */
+  isStart: boolean
+}
+
+/** The start of the period that is expected, or else the day one cycle after the earlier period's. */
+function expectStart(history: CycleHistory, expected: PeriodRecord | undefined, earlier: PeriodRecord): Day {
+  return expected ? beginOf(expected) : beginOf(earlier) + getCycleLength(history)
+}
+
+function describeStart(daysEarly: number): string {
+  if (daysEarly > 0) return t('home.periodStatusEarly', { count: daysEarly })
+  return daysEarly < 0 ? t('home.periodStatusLate', { count: -daysEarly }) : t('home.periodStatusToday')
+}
+
+function describeWait(daysLeft: number, running: PeriodRecord | null, day: Day): string {
+  if (daysLeft === 0 || (running && beginOf(running) === day)) return t('home.periodStatusToday')
+  if (daysLeft < 0) return t('home.periodStatusAlreadyLate', { count: -daysLeft })
+  if (!running) return t('home.periodStatusDaysRemaining', { count: daysLeft })
+  if (endOf(running) === day) return t('home.periodStatusEndToday')
+  return t('home.periodStatusDayNumber', { day: day - beginOf(running) + 1 })
+}
+
+export function getTodayStatus(history: CycleHistory, day: Day): TodayStatusInfo {
+  const { pre, cur, next } = getPeriodContext(history.periods, day)
+  const isStart = cur !== null && beginOf(cur) === day
+  if (isStart && pre) {
+    const preDays = expectStart(history, predictPeriods(history, 0, false)[0], pre) - day
+    return { msg: describeStart(preDays), preDays, isStart }
+  }
+
+  // The forecast weighs a delay itself; the other methods leave an overdue start in the past, to tell her how late.
+  const upcoming = next ?? predictPeriods(history, 1, history.setting.predictionMethod === PredictionMethod.AI)[0]
+  const reference = cur ?? upcoming
+  if (!reference) return { msg: '', preDays: 0, isStart }
+  const preDays = expectStart(history, upcoming, reference) - day
+  return { msg: describeWait(preDays, cur, day), preDays, isStart }
+}
