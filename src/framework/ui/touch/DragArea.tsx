@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { View, type ViewInstance, type ViewProps } from 'react-native'
-import { GestureDetector, usePanGesture } from 'react-native-gesture-handler'
+import { GestureDetector, usePanGesture, type PanGestureConfig } from 'react-native-gesture-handler'
 import { useSharedValue } from 'react-native-reanimated'
 
 import { dragGuard } from '@/platform/drag'
@@ -51,9 +51,8 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
     onDragStart?.()
   }
 
-  const gesture = usePanGesture({
+  const config: PanGestureConfig = {
     enabled,
-    ...activation(axis, claim),
     onBegin: () => {
       'worklet'
       if (claim === 'touch') start()
@@ -79,7 +78,8 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
       current.set(null)
       if (drag) onDragEnd?.(drag)
     },
-  })
+  }
+  const gesture = usePanGesture(withActivation(config, axis, claim))
 
   return (
     <GestureDetector gesture={gesture} touchAction={touchAction(axis, claim)}>
@@ -88,12 +88,15 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
   )
 }
 
-function activation(axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
-  if (claim === 'touch') return { minDistance: 0 }
-  if (claim !== 'move') return { activateAfterLongPress: claim }
+// A function of its own, because the worklet compiler refuses a spread in the argument of a gesture hook.
+function withActivation(config: PanGestureConfig, axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
+  if (claim === 'touch') return { ...config, minDistance: 0 }
+  if (claim !== 'move') return { ...config, activateAfterLongPress: claim }
   const along: [number, number] = [-SLOP, SLOP]
   const across: [number, number] = [-2 * SLOP, 2 * SLOP]
-  return axis === 'x' ? { activeOffsetX: along, failOffsetY: across } : { activeOffsetY: along, failOffsetX: across }
+  return axis === 'x'
+    ? { ...config, activeOffsetX: along, failOffsetY: across }
+    : { ...config, activeOffsetY: along, failOffsetX: across }
 }
 
 function touchAction(axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
