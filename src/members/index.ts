@@ -1,0 +1,1 @@
+export { MemberHead } from './MemberHead'
