@@ -31,8 +31,8 @@ const anyChange = fc.record({
   isReload: fc.boolean(),
 })
 
-test('after any changes of the list the index answers what a search of the list would', () => {
-  fc.assert(
+test('after any changes of the list the index answers what a search of the list would', async () => {
+  await fc.assert(
     fc.property(fc.array(anyChange), (changes) => {
       const index = new EventIndex()
       let list: DayEventRecord[] = []

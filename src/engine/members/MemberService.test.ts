@@ -178,6 +178,42 @@ describe('the member setting', () => {
   })
 })
 
+describe('entering a pregnancy', () => {
+  const startDate = new Date('2026-02-01T00:00').getTime()
+
+  test('starts the phase and switches the mode', async () => {
+    const { members, me } = await start()
+    expect(await members.enterPregnancy(me, { startDate, startSource: 'lmp' })).toMatchObject({
+      ok: true,
+      code: 'started',
+    })
+    expect(members.getRecords('phases')).toMatchObject([{ startDate: '2026-02-01', extra: { startSource: 'lmp' } }])
+    expect(members.isCurMemberPregnancyMode()).toBe(true)
+  })
+
+  test('leaves the mode alone when the phase cannot be saved', async () => {
+    const { app, members, me } = await start()
+    app.phone.failStatements(/^insert.* phases/)
+    await expect(members.enterPregnancy(me, { startDate })).rejects.toThrow('full')
+    expect(members.isCurMemberPregnancyMode()).toBe(false)
+  })
+
+  test.each([
+    { name: 'takes a new phase back', wasOpen: false, phasesLeft: 0 },
+    { name: 'keeps one that was open before', wasOpen: true, phasesLeft: 1 },
+  ])('$name when the mode cannot be saved, and can be repeated', async ({ wasOpen, phasesLeft }) => {
+    const { app, members, me } = await start()
+    if (wasOpen) await app.PeriodService.startPregnancy(startDate)
+    app.phone.failStatements(MEMBER_WRITES, { times: 1 })
+    expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: false, code: 'recordModeUpdateFailed' })
+    expect(members.getRecords('phases')).toHaveLength(phasesLeft)
+    expect(members.isCurMemberPregnancyMode()).toBe(false)
+
+    expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: true })
+    expect(members.getRecords('phases')).toHaveLength(1)
+  })
+})
+
 describe('sharing', () => {
   const face: NetworkInfo = { userId: 7, userName: 'Zoe', avatarUri: null }
   const ownerFace: NetworkInfo = { userId: 9, userName: 'Ida', avatarUri: 'https://example.test/ida.png' }
