@@ -1,9 +1,9 @@
 // The icons of menu rows and buttons, by drawing style.
 import { arrow, chevron, DOWN, LEFT, RIGHT, triangle } from '../kit/arrows.ts'
 import { mapValues, square } from '../kit/drawing.ts'
-import { glyph } from '../kit/iconSets.ts'
-import { asMotif, badge, line, roundel, solid, toned, twoTone } from '../kit/lineIcon.ts'
+import { asMotif, badge, line, roundel, solid, tintOf, toned, twoTone } from '../kit/lineIcon.ts'
 import { blue, gray, green, type Hue, ink, pink, purple, red, white, yellow } from '../kit/palette.ts'
+import { glyph } from '../kit/phosphor.ts'
 import { box, cross, disc, minus, tick } from '../kit/shapes.ts'
 import * as outline from './outlines.ts'
 
@@ -14,7 +14,7 @@ const clockFaces = (tint?: string) =>
 const fourOClock = twoTone(outline.clock(4), blue)
 const nineOClock = twoTone(outline.clock(9), blue)
 
-export const clockIcons = { ...clockFaces(blue.soft), 'time-4': fourOClock, 'time-9': nineOClock }
+export const clockIcons = { ...clockFaces(tintOf(blue)), 'time-4': fourOClock, 'time-9': nineOClock }
 
 const fill = {
   'angle-arrow-down': chevron(DOWN, gray.deep),
@@ -26,7 +26,7 @@ const fill = {
   'edit-yellow-circular-white-border': badge(asMotif('pencil-simple-fill'), yellow.main),
   'indicate-arrow-left': arrow(LEFT, ink),
   'indicate-arrow-right': arrow(RIGHT, ink),
-  lock: solid('lock-simple-fill', gray.main),
+  lock: solid('lock-fill', gray.main),
   'sort-yellow-circular-white-border': badge(asMotif('caret-up-down-fill'), yellow.main),
   'tick-gray-circular-white-border': badge(tick, gray.light),
   'tick-green-circular-white-border': badge(tick, green.main),
@@ -61,7 +61,7 @@ const linealColor = {
   'bar-me-unselected': line('user', gray.deep),
   'bar-search-unselected': line('magnifying-glass', gray.deep),
   'bar-stat-unselected': line('chart-bar', gray.deep),
-  'button-add': twoTone('plus-square', green),
+  'button-add': twoTone(outline.addBox, green),
   calendar: twoTone('calendar-dots', pink),
   'calendar-7-days': twoTone(outline.calendarWeek, blue),
   'calendar-start-white': twoTone(outline.calendarStart, green),
@@ -70,7 +70,7 @@ const linealColor = {
   cloud: twoTone('cloud', blue),
   'color-and-image': twoTone('palette', yellow),
   config: twoTone('gear-six', blue),
-  'config-frame': twoTone('sliders-horizontal', green),
+  'config-frame': twoTone(outline.switches, green),
   delete: twoTone('trash', red),
   'delete-red': toned('trash', red),
   drink: twoTone('pint-glass', blue),
@@ -91,15 +91,15 @@ const linealColor = {
   'personal-info-collection': twoTone('identification-card', green),
   policy: twoTone('shield-check', blue),
   record: twoTone('notepad', yellow),
-  service: twoTone('file-text', green),
+  service: twoTone('scroll', green),
   share: twoTone('share-network', green),
   sort: twoTone(outline.sortInCircle, yellow),
   target: twoTone('target', pink),
-  'text-letter': twoTone('article', blue),
-  'text-percent': twoTone('seal-percent', pink),
-  'text-type': twoTone('textbox', purple),
+  'text-letter': twoTone(outline.letterA, blue),
+  'text-percent': twoTone('percent', pink),
+  'text-type': twoTone(outline.letterT, purple),
   'tick-calendar-red': twoTone('calendar-check', red),
-  'tick-frame-dark': twoTone('check-square', green),
+  'tick-frame-dark': twoTone(outline.checkBox, green),
   'time-4': fourOClock,
   'time-9': nineOClock,
   'time-start': twoTone(outline.timerStart, green),
@@ -134,9 +134,9 @@ const linealBlack = {
       'stat-histogram': 'chart-bar',
       'stat-list': 'list-bullets',
       'stat-pie': 'chart-pie-slice',
-      'text-letter': 'article',
+      'text-letter': outline.letterA,
       'text-percent': 'percent',
-      'text-type': 'textbox',
+      'text-type': outline.letterT,
       tick: 'check',
       'time-start': outline.timerStart,
       'time-stop': outline.timerStop,

@@ -19,11 +19,15 @@ const sprig = (x: number, y: number, degrees: number) =>
     ),
   )
 
+/** Softens the corners of large characters. The width is in the font's own units. */
+const rounded = (color: string, text: string) =>
+  `<g stroke="${color}" stroke-width="16" stroke-linejoin="round">${text}</g>`
+
 const greeting = (text: string, size: number) =>
   drawing(
     280,
     120,
-    lettering(text, 140, 50, size, pink.main),
+    rounded(pink.main, lettering(text, 140, 50, size, pink.main)),
     sprig(126, 100, -90),
     sprig(154, 100, 90),
     blossom(140, 100, 24, pink.soft, yellow.main),
@@ -35,10 +39,10 @@ const greeting = (text: string, size: number) =>
 
 export const greetings = {
   'welcome-zh-Hans': greeting('欢迎你', 52),
-  'welcome-zh-Hant': greeting('歡迎妳', 52),
+  'welcome-zh-Hant': greeting('歡迎你', 52),
   'welcome-en': greeting('Welcome', 50),
   'thanks-zh-Hans': greeting('谢谢你', 52),
-  'thanks-zh-Hant': greeting('謝謝妳', 52),
+  'thanks-zh-Hant': greeting('謝謝你', 52),
   'thanks-en': greeting('Thank you', 46),
 }
 

@@ -1,7 +1,6 @@
 // Pictures that any screen may use, and those of the shared controls.
 import { arrow, chevron, DOWN, LEFT, RIGHT, triangle, UP } from '../kit/arrows.ts'
 import { drawing, mapValues, square, variants } from '../kit/drawing.ts'
-import { glyph } from '../kit/iconSets.ts'
 import { lettering } from '../kit/lettering.ts'
 import { asMotif, badge, bare, icon, line, type Outline, roundel, solid, toned, twoTone } from '../kit/lineIcon.ts'
 import { blue, gray, green, type Hue, ink, pink, purple, red, white, yellow } from '../kit/palette.ts'
@@ -10,6 +9,7 @@ import {
   box,
   cross,
   disc,
+  dots,
   exclamation,
   fill,
   gradient,
@@ -24,7 +24,7 @@ import {
 } from '../kit/shapes.ts'
 import { outsideServices } from './baseIcons.ts'
 import { cards } from './cards.ts'
-import { patternFrames } from './homePatterns.ts'
+import { patternFrames } from './homeAnimals.ts'
 import { logos } from './logo.ts'
 import { chartColumn, tabBar } from './navigation.ts'
 import { operationIcons } from './operations.ts'
@@ -60,7 +60,14 @@ const ball = (hue: Hue) =>
 const today = (text: string, size: number) => square(28, 28, lettering(text, 14, 14, size, white))
 
 const syncState = (hue: Hue, sign: Motif) =>
-  square(60, 60, disc(30, 30, 30, hue.pale), glyph('cloud-fill', 30, 29, 42, hue.main), sign(31.5, 30, 14, white))
+  square(
+    60,
+    60,
+    disc(30, 30, 30, hue.pale),
+    box(11, 26, 38, 17, 8.5, hue.main),
+    dots('27,26 35,30', 10, hue.main),
+    sign(30, 32, 14, white),
+  )
 
 const people = {
   ...variants('avatar', { blue: blue.main, gray: gray.main, pink: pink.main }, (color) => solid('user-fill', color)),
@@ -87,7 +94,7 @@ const menuRows = {
   bust: twoTone(outline.bust, pink),
   'calendar-max': twoTone(outline.calendarLongest, yellow),
   connect: twoTone('link', blue),
-  'frame-color-lock': twoTone('lock-simple', yellow),
+  'frame-color-lock': twoTone('lock', yellow),
   'heart-rate': twoTone('heartbeat', red),
   height: twoTone(outline.heightRule, yellow),
   hip: twoTone(outline.hip, purple),
@@ -96,7 +103,7 @@ const menuRows = {
   'period-max': twoTone(outline.longestCycle, purple),
   protection: twoTone('shield-check', green),
   sleep: twoTone('moon-stars', purple),
-  subscript: twoTone('number-square-one', blue),
+  subscript: twoTone(outline.numberOne, blue),
   switch: twoTone('toggle-right', green),
   symptom: twoTone('stethoscope', red),
   temperature: twoTone('thermometer', red),
@@ -148,7 +155,7 @@ const signs = {
   'triangle-down-pink40': triangle(DOWN, pink.main),
   'triangle-left-green40': triangle(LEFT, green.main),
   'triangle-right-green40': triangle(RIGHT, green.main),
-  // The colour of the cycle circle's centre, out of which this pointer grows.
+  // A shade of the cycle circle's centre, on which this pointer lies.
   'triangle-up-light-grayc30': triangle(UP, '#C9D9F7'),
 }
 
@@ -183,11 +190,11 @@ const buttons = {
 
 const tiles = {
   'rect-config': tile(blue, asMotif('gear-six-fill')),
-  'rect-end': tile(yellow, asMotif('lock-simple-open-fill')),
+  'rect-end': tile(yellow, asMotif('lock-open-fill')),
   'rect-error': tile(red, exclamation),
   'rect-login': tile(purple, asMotif('sign-in-bold')),
   'rect-question': tile(blue, asMotif('question-mark-bold')),
-  'rect-start': tile(green, asMotif('lock-simple-fill')),
+  'rect-start': tile(green, asMotif('lock-fill')),
   'health-app-with-frame': tile(pink, heart),
 }
 
@@ -221,7 +228,7 @@ export const frameworkIcons = {
   'button-arrow-down': chevron(DOWN, gray.deep),
   'button-arrow-up': chevron(UP, gray.deep),
   'button-triangle-arrow-right': drawing(7, 14, stroke('M1.2 2.5L5.7 7L1.2 11.5', gray.main, 1.6)),
-  'icon-lock': solid('lock-simple-fill', gray.main),
+  'icon-lock': solid('lock-fill', gray.main),
   'icon-select-with-no-edge': roundel(tick, green.main),
   'icon-select-with-white-edge': badge(tick, green.main),
   'icon-unselect-with-no-edge': icon(ring(128, 128, 113, gray.soft, 22, white)),

@@ -1,5 +1,5 @@
 // What the calendar draws a day with, on a grid of 32, in each colour she can choose.
-import { type Drawing, mapValues, square } from '../kit/drawing.ts'
+import { drawing, type Drawing, mapValues } from '../kit/drawing.ts'
 import { lettering } from '../kit/lettering.ts'
 import { ink, mix, themeColors, white } from '../kit/palette.ts'
 import {
@@ -22,12 +22,11 @@ import {
   turn,
 } from '../kit/shapes.ts'
 
-const day = (...parts: string[]) => square(40, 32, ...parts)
-const small = (...parts: string[]) => square(32, 32, ...parts)
+const mark = (...parts: string[]) => drawing(32, 32, ...parts)
 
 /** Layers of one shape, each given by how far it stays inside the box, so that their edges run parallel. */
 const layers = (radius: number, ...steps: [inset: number, color: string][]) =>
-  day(...steps.map(([inset, color]) => box(inset, inset, 32 - 2 * inset, 32 - 2 * inset, radius - inset, color)))
+  mark(...steps.map(([inset, color]) => box(inset, inset, 32 - 2 * inset, 32 - 2 * inset, radius - inset, color)))
 
 function frames(name: string, radius: number, color: string) {
   const strong = mix(color, ink, 0.14)
@@ -41,13 +40,13 @@ function frames(name: string, radius: number, color: string) {
 
 /** Drawn over a frame in place of the date, and as large as the frame. */
 const boundaries = (color: string) => ({
-  '@pregnant-start': day(sprout(16, 15.5, 15, color)),
-  '@pregnant-stop': day(pennant(16.5, 15.5, 15, color)),
-  '@period-stop': day(cross(16, 16, 14, color)),
-  '@period-start': day(tick(16, 16, 14, color)),
+  '@pregnant-start': mark(sprout(16, 15.5, 15, color)),
+  '@pregnant-stop': mark(pennant(16.5, 15.5, 15, color)),
+  '@period-stop': mark(cross(16, 16, 14, color)),
+  '@period-start': mark(tick(16, 16, 14, color)),
 })
 
-const filling = (shape: Motif, color: string) => small(shape(16, 16, 31, color))
+const filling = (shape: Motif, color: string) => mark(shape(16, 16, 31, color))
 
 const whiteFrame = move(16, 16, 1.3, blob(heartOutline, white, 6))
 const hollowHeart = (scale: number, color: string) => move(16, 16, scale, stroke(heartOutline, color, 2.8, white))
@@ -59,26 +58,26 @@ function colorSet(color: string) {
     ...frames('circle', 16, color),
     ...boundaries(color),
     '@heart': solidHeart,
-    '@heart-edge': small(hollowHeart(1.48, color)),
-    '@heart-with-white-frame': small(whiteFrame, heart(16, 16, 25, color)),
-    '@heart-edge-with-white-frame': small(whiteFrame, hollowHeart(1.18, color)),
+    '@heart-edge': mark(hollowHeart(1.48, color)),
+    '@heart-with-white-frame': mark(whiteFrame, heart(16, 16, 25, color)),
+    '@heart-edge-with-white-frame': mark(whiteFrame, hollowHeart(1.18, color)),
     // The legend shows the same signs as the days, without the room around them.
     '@button-start': filling(sprout, color),
     '@button-stop': filling(pennant, color),
     '@cross': filling(cross, color),
     '@tick': filling(tick, color),
-    '@gestational-week': small(disc(16, 16, 16, color), lettering('8', 16, 16, 24, white)),
+    '@gestational-week': mark(disc(16, 16, 16, color), lettering('8', 16, 16, 24, white)),
   }
   const markers = {
-    flag: small(stroke('M5.5 3V29.5', color, 4), blob('M6 3.5H28L23 11.5L28 19.5H6Z', color, 3)),
+    flag: mark(stroke('M5.5 3V29.5', color, 4), blob('M6 3.5H28L23 11.5L28 19.5H6Z', color, 3)),
     'four-pointed-star': filling(sparkle, color),
     lightning: filling(bolt, color),
-    pill: small(
+    pill: mark(
       turn(-45, 16, 16, box(-2, 8, 36, 16, 8, color), box(16, 11, 15, 10, 5, white), box(16, 11, 7, 10, 0, white)),
     ),
     drop: filling(drop, color),
-    sun: small(disc(16, 16, 8.5, color), around(8, 16, 16, stroke('M16 1.8V3.8', color, 3.6))),
-    tree: small(blob('M16 2L24 13H21L28 24H4L11 13H8Z', color, 3), stroke('M16 24V29.5', color, 5)),
+    sun: mark(disc(16, 16, 8.5, color), around(8, 16, 16, stroke('M16 1.8V3.8', color, 3.6))),
+    tree: mark(blob('M16 2L24 13H21L28 24H4L11 13H8Z', color, 3), stroke('M16 24V29.5', color, 5)),
     heart: solidHeart,
   }
   return { theme, markers }

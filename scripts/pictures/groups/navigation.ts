@@ -15,7 +15,7 @@ const tab = (name: string, shape: string) => ({
 
 export const tabIcons = {
   ...tab('home', 'house'),
-  ...tab('stat', 'chart-pie-slice'),
+  ...tab('stat', 'chart-bar'),
   ...tab('search', 'compass'),
   ...tab('me', 'user'),
 }

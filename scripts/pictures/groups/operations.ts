@@ -1,8 +1,8 @@
 // The round buttons of the day's drawer.
 import { square } from '../kit/drawing.ts'
-import { glyph } from '../kit/iconSets.ts'
 import { badge, icon, line } from '../kit/lineIcon.ts'
 import { gray, pink, slate, white } from '../kit/palette.ts'
+import { glyph } from '../kit/phosphor.ts'
 import {
   cross,
   disc,

@@ -38,13 +38,6 @@ export const cycle: Outline = (color, tint) =>
 export const longestCycle: Outline = (color, tint) =>
   penRing(128, 128, 96, color, tint) + pen('M76 128H146M122 104L146 128L122 152M178 100V156', color)
 
-export const scales: Outline = (color, tint) =>
-  pen(
-    'M76 36H180A40 40 0 0 1 220 76V180A40 40 0 0 1 180 220H76A40 40 0 0 1 36 180V76A40 40 0 0 1 76 36Z',
-    color,
-    tint,
-  ) + pen('M80 98Q128 58 176 98M128 136L140 108', color)
-
 export const heightRule: Outline = (color, tint) =>
   pen('M124 32H208V224H124Z', color, tint) +
   pen('M124 80H160M124 128H172M124 176H160M60 36V220M36 60L60 36L84 60M36 196L60 220L84 196', color)
@@ -94,3 +87,17 @@ export const bars =
   (...heights: number[]): Outline =>
   (color) =>
     heights.map((y) => pen(`M40 ${y}H216`, color)).join('')
+
+const FRAME = 'M68 36H188A32 32 0 0 1 220 68V188A32 32 0 0 1 188 220H68A32 32 0 0 1 36 188V68A32 32 0 0 1 68 36Z'
+const framed =
+  (d: string): Outline =>
+  (color, tint) =>
+    pen(FRAME, color, tint) + pen(d, color)
+
+export const letterA = framed('M90 174L128 80L166 174M102 148H154')
+export const letterT = framed('M88 88H168M128 88V174')
+export const numberOne = framed('M106 102L134 82V174')
+export const checkBox = framed('M86 132L116 162L172 100')
+export const addBox = framed('M88 128H168M128 88V168')
+export const switches = framed('M78 100H178M78 156H178M106 82V118M150 138V174')
+export const scales = framed('M80 98Q128 58 176 98M128 136L140 108')

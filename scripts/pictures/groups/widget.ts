@@ -1,9 +1,9 @@
 // The home-screen widget in its four looks. The previews have no words, so one serves every language.
 import { drawing, mapValues } from '../kit/drawing.ts'
-import { glyph } from '../kit/iconSets.ts'
 import { lettering } from '../kit/lettering.ts'
 import { solid } from '../kit/lineIcon.ts'
 import { ink, themeColors, white } from '../kit/palette.ts'
+import { glyph } from '../kit/phosphor.ts'
 import { box, disc, drop, fade, fill, gradient, ring, stroke, within } from '../kit/shapes.ts'
 
 type Look = { ground: string; foreground: string; legend: string }

@@ -1,13 +1,13 @@
 // Words as outlines, so that a picture does not depend on the fonts of the machine that builds it.
 import { readFileSync } from 'node:fs'
-import { fileURLToPath } from 'node:url'
+import { createRequire } from 'node:module'
 
 import * as harfbuzz from 'harfbuzzjs'
 
 import { fill } from './shapes.ts'
 
 function openFont(file: string) {
-  const bytes = readFileSync(fileURLToPath(import.meta.resolve(`@expo-google-fonts/${file}`)))
+  const bytes = readFileSync(createRequire(import.meta.url).resolve(`@expo-google-fonts/${file}`))
   const face = new harfbuzz.Face(new harfbuzz.Blob(bytes))
   return { font: new harfbuzz.Font(face), unitsPerEm: face.upem }
 }

@@ -1,7 +1,7 @@
 // The style of menus, tabs and buttons: one stroke width on Phosphor's grid of 256, with or without a tinted inside.
 import { type Drawing, square } from './drawing.ts'
-import { glyph, phosphor } from './iconSets.ts'
-import { type Hue, ink, white } from './palette.ts'
+import { type Hue, ink, mix, white } from './palette.ts'
+import { glyph, phosphor } from './phosphor.ts'
 import { disc, type Motif, ring, stroke, zoom } from './shapes.ts'
 
 const STROKE = 19
@@ -32,8 +32,10 @@ export function line(shape: string | Outline, color = ink, tint = 'none'): Drawi
   return icon(zoom(1.06, 128, 128, outline(color, tint)))
 }
 
+export const tintOf = (hue: Hue) => mix(hue.soft, hue.light, 0.4)
+
 /** A dark line around a coloured inside. */
-export const twoTone = (shape: string | Outline, hue: Hue) => line(shape, ink, hue.soft)
+export const twoTone = (shape: string | Outline, hue: Hue) => line(shape, ink, tintOf(hue))
 
 /** Line and inside in one hue. */
 export const toned = (shape: string | Outline, hue: Hue) => line(shape, hue.main, hue.light)

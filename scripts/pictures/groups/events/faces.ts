@@ -1,4 +1,5 @@
 // Moods, pain and the symptoms that show in a face.
+import { lettering } from '../../kit/lettering.ts'
 import {
   blue,
   green,
@@ -34,7 +35,7 @@ import {
   turn,
   zoom,
 } from '../../kit/shapes.ts'
-import { folder, item } from './item.ts'
+import { folder, item, onDisc } from './item.ts'
 
 const trait = (d: string) => stroke(d, ink, 1.7)
 const pair = (...parts: string[]) => mirrored(24, ...parts)
@@ -91,7 +92,9 @@ export const pains = folder('state/pain', item(pink, bolt(24, 24, 28, pink.main)
 /** Her head, with features in the same places as on a mood's face. */
 const head = (features: string, complexion = skin) =>
   [
-    box(8.5, 8, 31, 32, 14, hair),
+    blob('M9.5 23A14.5 14.5 0 0 1 38.5 23Q38.5 32 40 36Q37 40 30 39H18Q11 40 8 36Q9.5 32 9.5 23Z', hair, 1.6),
+    box(20.5, 36, 7, 8, 2, skinShade),
+    oval(24, 49, 13, 7.5, pink.soft),
     oval(24, 26.5, 12.8, 12.5, complexion),
     fill('M10 24Q10 10 24 10T38 24Q33 19.5 30 14.5Q22 20 10 24Z', hair),
     move(0, 2.8, 1, zoom(0.88, 24, 24, features)),
@@ -117,8 +120,8 @@ export const headSymptoms = folder('symptom/head', item(green, head(eyes.open + 
     head(eyes.squeezed + mouth.wail, mix(skin, leaf.soft, 0.6)),
     blob('M21.5 35H26.5V40Q31 41 30 44H18Q17 41 21.5 40Z', leaf.main, 1.6),
   ),
-  insomnia: item(
-    { ...blue, pale: mix(purple.deep, white, 0.45) },
+  insomnia: onDisc(
+    mix(purple.deep, white, 0.45),
     head(eyes.heavy + mouth.flat),
     moon(35, 13, 13, yellow.soft),
     sparkle(9, 15, 5, white),
@@ -149,10 +152,9 @@ export const facesOfBodySymptoms = {
   ),
   tired: item(
     purple,
-    head(eyes.heavy + mouth.round),
-    box(27, 7, 15, 9, 2.5, white),
-    box(28.8, 8.8, 3.4, 5.4, 1, red.deep),
-    box(41, 9.8, 2.4, 3.4, 1, white),
+    turn(-14, 24, 30, move(-1, 2, 1, head(eyes.closed + mouth.round))),
+    lettering('z', 35, 11.5, 13, purple.main),
+    lettering('z', 41, 19, 9, purple.main),
   ),
   pms: item(
     pink,

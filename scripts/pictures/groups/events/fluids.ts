@@ -1,6 +1,6 @@
 // Flow, discharge and stool: shown as simple signs, never as likenesses.
 import { mapValues, square } from '../../kit/drawing.ts'
-import { blue, brown, gray, green, leaf, mix, pink, purple, red, white, yellow } from '../../kit/palette.ts'
+import { blue, brown, gray, grayed, green, leaf, mix, pink, purple, red, white, yellow } from '../../kit/palette.ts'
 import {
   blob,
   box,
@@ -38,6 +38,8 @@ function gauge(share: number, color: string) {
   )
 }
 
+const gleam = stroke('M17.5 27.5Q18 32 22 33.5', white, 1.8)
+
 const levels = (ground: string, color: string) => ({
   10: onDisc(ground, gauge(0.16, color)),
   20: onDisc(ground, gauge(0.34, color)),
@@ -53,7 +55,6 @@ const levels = (ground: string, color: string) => ({
   ),
 })
 
-const gleam = stroke('M17.5 27.5Q18 32 22 33.5', white, 1.8)
 const flowColors = {
   pink: '#FF7CA8',
   orange: '#FF9B6B',
@@ -62,6 +63,8 @@ const flowColors = {
   brown: '#5C2D2A',
   black: '#332C2C',
 }
+
+const clock = item(pink, ring(24, 24, 13, pink.main, 3, white), stroke('M24 17V24L29 27', pink.main, 2.6))
 
 export const menstruation = {
   ...folder('state/menstruation/amount', item(pink, gauge(0.54, pink.main)), levels(pink.pale, pink.main)),
@@ -75,13 +78,7 @@ export const menstruation = {
     ),
     mapValues(flowColors, (color) => item(pink, drop(24, 23.5, 31, color), gleam)),
   ),
-  ...folder('period', item(pink, drop(24, 23.5, 31, pink.main), gleam), periodTime()),
-}
-
-function periodTime() {
-  const time = (ground: string, color: string) =>
-    onDisc(ground, ring(24, 24, 13, color, 3, white), stroke('M24 17V24L29 27', color, 2.6))
-  return { time: time(pink.pale, pink.main), 'time-gray': time(gray.pale, gray.main) }
+  ...folder('period', item(pink, drop(24, 23.5, 31, pink.main), gleam), { time: clock, 'time-gray': grayed(clock) }),
 }
 
 const CREAM = '#FFF8E7'
@@ -90,8 +87,11 @@ const CREAM = '#FFF8E7'
 const textures: Record<string, [sign: string, color: string]> = {
   dry: [move(24, 23.5, 1.45, stroke(dropOutline, white, 1.6)) + stroke('M13 12L35 36', white, 2.4), gray.main],
   thick: [
-    blob('M12 33Q10 26 17 25Q16 19 22 18Q25 16 25 12Q33 17 31 24Q39 26 36 33Z', CREAM, 3) +
-      stroke('M18 26Q24 28 30 25', yellow.soft, 1.4),
+    blob(
+      'M12 14H36Q35 18 33 19V25A2.2 2.2 0 0 1 28.6 25V21H24.6V33A2.8 2.8 0 0 1 19 33V22Q17 19 15 20Q12 18 12 14Z',
+      CREAM,
+      2,
+    ),
     yellow.main,
   ],
   latex: [drop(24, 20, 21, white) + oval(24, 35, 12, 3.2, white), purple.main],
@@ -114,7 +114,7 @@ const textures: Record<string, [sign: string, color: string]> = {
   other: [drop(24, 23.5, 29, white) + ellipsis(24, 27.5, 13, purple.main), leaf.main],
 }
 
-const DISCHARGE = mix(purple.soft, blue.soft, 0.55)
+const DISCHARGE = '#C3C9F3'
 const whiteDrop = drop(23, 23, 28, white)
 
 export const discharge = {
@@ -169,7 +169,7 @@ export const stool = {
   ...folder(
     'state/excrement/shape',
     item(brown, swirl),
-    mapValues(stools, ([sign]) => item(brown, sign(brown.main, brown.pale))),
+    mapValues(stools, ([sign]) => item(brown, sign(mix(brown.main, brown.soft, 0.5), brown.pale))),
   ),
 }
 

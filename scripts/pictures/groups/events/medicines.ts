@@ -1,6 +1,6 @@
 // Medicines differ by form and colour, and carry their usual abbreviation where they have one.
 import { lettering } from '../../kit/lettering.ts'
-import { blue, brown, gray, green, type Hue, leaf, pink, purple, red, skin, white, yellow } from '../../kit/palette.ts'
+import { blue, brown, gray, green, type Hue, leaf, pink, purple, red, white, yellow } from '../../kit/palette.ts'
 import {
   around,
   blob,
@@ -11,10 +11,8 @@ import {
   drop,
   ellipsis,
   fill,
-  heart,
-  type Motif,
   moon,
-  oval,
+  type Motif,
   plus,
   ring,
   shield,
@@ -24,7 +22,7 @@ import {
   turn,
   zoom,
 } from '../../kit/shapes.ts'
-import { stomachWith } from './body.ts'
+import { stomach } from './body.ts'
 import { folder, item, note } from './item.ts'
 
 const capsule = (color: string, other = white) =>
@@ -61,7 +59,7 @@ const syringe = (hue: Hue) =>
     stroke('M20.5 25H24M20.5 29H24', white, 1.2),
   )
 
-const blister = (hue: Hue) =>
+export const blister = (hue: Hue) =>
   box(11, 11, 26, 26, 5, hue.main) +
   dots('17,17 24,17 31,17 17,24 24,24 31,24 17,31 24,31', 2.4, white) +
   disc(31, 31, 2.4, yellow.soft)
@@ -69,9 +67,9 @@ const blister = (hue: Hue) =>
 export const medicines = {
   ...folder(
     'medicine',
-    item(blue, capsule(blue.main), disc(34, 34, 6, pink.main), stroke('M31.5 36.5L36.5 31.5', white, 1.4)),
+    item(blue, capsule(blue.main, blue.soft), disc(34, 34, 6, pink.main), stroke('M31.5 36.5L36.5 31.5', white, 1.4)),
   ),
-  ...folder('medicine/pain-killer', item(green, capsule(green.main), note(bolt, yellow.main)), {
+  ...folder('medicine/pain-killer', item(green, capsule(green.main, green.soft), note(bolt, yellow.main)), {
     ibp: item(red, capsule(red.main, yellow.soft)),
     apap: item(blue, caplet(blue, stroke('M24 18V28.5', white, 1.8))),
     asa: item(green, tablet(green, stroke('M16 23H32M24 15V31', white, 1.8))),
@@ -184,51 +182,8 @@ export const medicines = {
         drop(23, 31, 11, yellow.soft),
         note(plus, green.main),
       ),
-      stomach: item(yellow, stomachWith(), note(plus, green.main)),
+      stomach: item(yellow, stomach, note(plus, green.main)),
       other: other(blue),
     },
   ),
 }
-
-const twoHearts = heart(19.5, 22, 22, pink.main) + heart(31, 29, 20, pink.pale) + heart(31, 29, 16, pink.soft)
-
-export const intimacy = folder('state/love', item(pink, twoHearts), {
-  'no-protection': item(pink, heart(24, 25, 29, pink.main), stroke('M14.5 21Q14.5 17.5 18 17.2', white, 1.8)),
-  condom: item(
-    blue,
-    turn(
-      -12,
-      24,
-      24,
-      box(11, 11, 26, 26, 3.5, blue.main),
-      ring(24, 24, 7.5, white, 2.2),
-      ring(24, 24, 3, blue.soft, 1.4),
-    ),
-  ),
-  contraceptive: item(pink, blister(pink)),
-  tool: item(
-    purple,
-    turn(
-      35,
-      24,
-      24,
-      stroke('M24 22V38', purple.main, 7),
-      oval(24, 15, 6, 6.5, purple.soft),
-      dots('24,28 24,32.5', 1.2, white),
-    ),
-    stroke('M20 10Q17.5 13 18.5 17M38 21Q35.5 24.5 32 24.5', purple.soft, 1.7),
-  ),
-  masturbation: item(
-    pink,
-    heart(25, 18, 17, pink.main),
-    stroke('M8 34L15 30H24M15 35H27L37 29', skin, 5.5),
-    blob('M0 38L14 30L18 36L4 46Z', skin, 2),
-  ),
-  'other-protection': item(green, shield(24, 24, 31, green.main), heart(24, 23.5, 14, white)),
-  'no-sexual-life': item(
-    gray,
-    heart(24, 25, 27, gray.main),
-    stroke('M12 12L36 36', gray.pale, 6),
-    stroke('M12 12L36 36', gray.deep, 2.4),
-  ),
-})

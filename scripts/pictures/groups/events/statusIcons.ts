@@ -1,12 +1,16 @@
-import { glyph } from '../../kit/iconSets.ts'
 import { gray } from '../../kit/palette.ts'
+import { glyph } from '../../kit/phosphor.ts'
 import { drawerSigns, periodButtons } from '../operations.ts'
-import { foodAndDrink, sports } from './activities.ts'
-import { abdomenSymptoms, bodySymptoms, measurements, restAndRecords, symptomGroup } from './body.ts'
+import { abdomenSymptoms, bodySymptoms, symptomGroup } from './body.ts'
 import { feelings, headSymptoms, pains } from './faces.ts'
 import { discharge, menstruation, stool } from './fluids.ts'
+import { foodAndDrink } from './food.ts'
+import { intimacy } from './intimacy.ts'
 import { item } from './item.ts'
-import { intimacy, medicines } from './medicines.ts'
+import { measurements } from './measurements.ts'
+import { medicines } from './medicines.ts'
+import { records } from './records.ts'
+import { sports } from './sports.ts'
 
 const operations = Object.entries({ ...drawerSigns, ...periodButtons }).map(
   ([key, picture]) => [`operation/${key}`, picture] as const,
@@ -19,7 +23,7 @@ export const statusIcons = {
   ...feelings,
   ...intimacy,
   ...stool,
-  ...restAndRecords,
+  ...records,
   ...measurements,
   ...symptomGroup,
   ...headSymptoms,

@@ -1,5 +1,4 @@
-// Food, drink and sport.
-import { emoji } from '../../kit/iconSets.ts'
+import { lettering } from '../../kit/lettering.ts'
 import {
   blue,
   brown,
@@ -16,46 +15,22 @@ import {
   white,
   yellow,
 } from '../../kit/palette.ts'
-import { blob, box, disc, dots, fill, mirrored, oval, ring, stroke, turn } from '../../kit/shapes.ts'
-import { folder, item } from './item.ts'
-
-const thing = (hue: Hue, name: string, size = 29) => item(hue, emoji(name, 24, 24, size))
-
-const glassOfWater =
-  blob('M14.5 11H33.5L31 37H17Z', white, 3) +
-  blob('M16.5 20Q20 18 24 20T31.5 20L30 36H18Z', blue.main, 1.6) +
-  dots('22,30 26.5,25.5', 1.3, blue.light)
-
-export const foodAndDrink = {
-  ...folder(
-    'food-drink',
-    item(
-      yellow,
-      disc(24, 24, 10.5, yellow.soft),
-      disc(24, 24, 7, white),
-      stroke('M9.5 22V34M7 15V20Q9.5 24 12 20V15M38.5 34V15Q35.5 19 36.5 25H38.5', yellow.deep, 1.8),
-    ),
-  ),
-  ...folder('food-drink/drink', item(blue, glassOfWater)),
-  ...folder('food-drink/meals', thing(yellow, 'steaming-bowl'), {
-    breakfast: thing(yellow, 'croissant'),
-    lunch: thing(red, 'bento-box', 27),
-    'afternoon-tea': thing(pink, 'shortcake'),
-    supper: thing(purple, 'pot-of-food'),
-  }),
-  ...folder('food-drink/nutrition', thing(leaf, 'green-salad'), {
-    cereal: thing(yellow, 'sheaf-of-rice'),
-    fruit: thing(red, 'red-apple'),
-    meat: thing(pink, 'cut-of-meat'),
-    protein: item(
-      { ...blue, pale: blue.light },
-      fill('M10 24C8 13 20 9 27 12S41 17 38 27S27 40 19 37S11 30 10 24Z', white),
-      disc(24, 24, 6.5, yellow.main),
-      disc(22, 22, 1.6, yellow.light),
-    ),
-    vegetable: thing(leaf, 'broccoli'),
-  }),
-}
+import {
+  around,
+  blob,
+  box,
+  disc,
+  fill,
+  mirrored,
+  move,
+  oval,
+  ring,
+  sparkle,
+  stroke,
+  turn,
+  within,
+} from '../../kit/shapes.ts'
+import { folder, item, onDisc } from './item.ts'
 
 type Pose = { head: [x: number, y: number]; trunk: string; arms: string; legs: string }
 
@@ -90,8 +65,33 @@ const dumbbell = turn(
 const feather = (degrees: number, color: string) =>
   turn(degrees, 24, 35, fill('M24 35C17 22 19 12 24 8C29 12 31 22 24 35Z', color))
 
+const ball = (color: string, ...seams: string[]) => disc(24, 24, 14, color) + within(disc(24, 24, 14, white), ...seams)
+const basketball = ball(
+  yellow.deep,
+  turn(20, 24, 24, stroke('M24 9V39M9 24H39M13 13Q23 24 13 35M35 13Q25 24 35 35', brown.deep, 1.3)),
+)
+const football = ball(
+  white,
+  around(
+    5,
+    24,
+    24,
+    blob('M24 24V19L28.8 22.5Z', slate, 0.6),
+    stroke('M24 19V14', slate, 1.2),
+    blob('M24 14L19 10H29Z', slate, 1),
+  ),
+)
+
 export const sports = {
-  ...folder('sports', thing(blue, 'running-shoe')),
+  ...folder(
+    'sports',
+    item(
+      blue,
+      blob('M10 16Q15 21 20 15Q26 25 36 26Q39 27 39 31H9Z', blue.main, 2),
+      stroke('M9.5 33H38.5', white, 4),
+      stroke('M23.5 20.5L21 23M27.5 23.5L25 26', white, 1.6),
+    ),
+  ),
   ...folder('sports/indoor', item(blue, dumbbell), {
     yoga: doing(purple, {
       head: [24, 14],
@@ -148,7 +148,20 @@ export const sports = {
       { head: [12.5, 18], trunk: 'M16 25L21 31', arms: 'M16 24L28 20', legs: 'M23 32L37 17' },
       stroke('M10 36.5H38', purple.soft, 2.8),
     ),
-    housework: thing(green, 'broom'),
+    housework: item(
+      green,
+      turn(
+        30,
+        24,
+        24,
+        stroke('M24 7V25', brown.main, 2.6),
+        blob('M20.5 26H27.5L32 39H16Z', yellow.soft, 2),
+        stroke('M20 26H28', red.main, 3),
+        stroke('M21 33L20 39.5M27 33L28 39.5', yellow.deep, 1.2),
+      ),
+      sparkle(14, 16, 8, green.main),
+      sparkle(35, 31, 6, green.soft),
+    ),
   }),
   ...folder(
     'sports/outdoors',
@@ -182,11 +195,22 @@ export const sports = {
       ),
     },
   ),
-  ...folder('sports/ball', item(yellow, emoji('basketball', 19.5, 20.5, 23), emoji('soccer-ball', 30, 29.5, 20)), {
-    badminton: thing(blue, 'badminton'),
-    basketball: thing(yellow, 'basketball'),
-    billiard: thing(green, 'pool-8-ball'),
-    football: thing(leaf, 'soccer-ball'),
+  ...folder('sports/ball', item(yellow, move(2.5, 3, 0.72, basketball), move(15, 14.5, 0.62, football)), {
+    badminton: onDisc(
+      blue.light,
+      turn(
+        35,
+        24,
+        24,
+        blob('M20 30L13.5 12Q17 8 20.5 11Q24 7 27.5 11Q31 8 34.5 12L28 30Z', white, 1.6),
+        stroke('M20.5 12L22.5 30M27.5 12L25.5 30M17 21H31', blue.soft, 1.3),
+        fill('M19 31H29V34A5 5 0 0 1 19 34Z', white),
+        stroke('M19.5 31H28.5', red.main, 2.4),
+      ),
+    ),
+    basketball: item(yellow, basketball),
+    billiard: item(green, disc(24, 24, 14, slate), disc(25, 22.5, 6.6, white), lettering('8', 25, 22.5, 10, slate)),
+    football: onDisc(leaf.light, football),
     golf: item(
       leaf,
       oval(24, 35, 15, 5.5, leaf.soft),
@@ -202,8 +226,15 @@ export const sports = {
       feather(0, pink.main),
       box(18, 34, 12, 4.5, 2.2, slate),
     ),
-    'table-tennis': thing(red, 'ping-pong'),
-    tennis: thing(leaf, 'tennis'),
-    volleyball: thing(blue, 'volleyball'),
+    'table-tennis': item(
+      red,
+      turn(35, 24, 24, stroke('M24 28V39', brown.soft, 5), disc(24, 19, 11, red.main)),
+      ring(35, 34, 3.6, yellow.soft, 1.2, white),
+    ),
+    tennis: item(leaf, ball('#C4D95C', turn(30, 24, 24, mirrored(24, stroke('M13 13Q25 24 13 35', white, 2.2))))),
+    volleyball: item(
+      blue,
+      ball(blue.main, around(3, 24, 24, stroke('M24 24Q18 17 22 9M30 23Q24 16 29 10M35.5 26Q31 20 35 14', white, 1.5))),
+    ),
   }),
 }
