@@ -2,7 +2,7 @@
 import { drawing } from '../kit/drawing.ts'
 import { icon, line, type Outline } from '../kit/lineIcon.ts'
 import { blue, gray, ink, pink, slate, white, yellow } from '../kit/palette.ts'
-import { box, dots, fade, fill, move, ring, stroke } from '../kit/shapes.ts'
+import { box, dots, fade, fill, move, ring, stroke, within } from '../kit/shapes.ts'
 import * as outline from './outlines.ts'
 
 const HEADER = '#F8F9FB'
@@ -72,9 +72,12 @@ export const bottomDrawerIcons = {
   'border-arc-right': drawerPiece(170, 20),
 }
 
+const hump = sheet('M-20 27H12C30 27 30 10 50 10S70 27 88 27H120', white)
+
 export const tabBar = {
   'icon-tab-bar-rect': drawing(16, 87, sheet('M-20 27H36', white)),
-  'icon-tab-bar-round': drawing(100, 87, sheet('M-20 27H12C30 27 30 10 50 10S70 27 88 27H120', white)),
+  // It overlaps the strips by a point on each side, where a second shadow would show as a line.
+  'icon-tab-bar-round': drawing(100, 87, within(box(1, 0, 98, 87, 0, white), hump), box(0, 27, 100, 60, 0, white)),
 }
 
 /** Stretched over the chosen day of a chart. */

@@ -51,13 +51,14 @@ export const trunk = (hue: Hue, shape = TRUNK) =>
 const navel = stroke('M24 26V27.5', skinShade, 1.6)
 
 export const chest = (hue: Hue) =>
-  blob('M20 0V8Q19 12 11 13Q7 14 7 20V48H41V20Q41 14 37 13Q29 12 28 8V0Z', skin, 1) +
-  stroke('M16.5 13V23M31.5 13V23', hue.main, 1.6) +
-  mirrored(
-    24,
-    blob('M16.5 21Q22 23 24 29V48H13.5V36C9 31 11 24 16.5 21Z', hue.soft, 1),
-    stroke('M13.5 35H24', hue.main, 1.6),
-  )
+  blob('M20 0V7Q19 11 12 12Q7 13 7 19V48H41V19Q41 13 36 12Q29 11 28 7V0Z', skin, 1) +
+  blob(
+    'M14.5 12H17Q18 21 24 21T31 12H33.5Q33.5 19 36 24Q37.5 29 34.5 34H13.5Q10.5 29 12 24Q14.5 19 14.5 12Z',
+    hue.soft,
+    1,
+  ) +
+  box(13, 33, 22, 3.5, 1.5, hue.main) +
+  mirrored(24, stroke('M12.6 38V48', skinShade, 1.2))
 
 const briefs = (hue: Hue) =>
   blob('M9 17H39V22Q30 25 28 35H20Q18 25 9 22Z', hue.soft, 3) + stroke('M9 17H39', hue.main, 3)
@@ -128,7 +129,12 @@ export const bodySymptoms = folder(
       bolt(34, 15, 12, red.deep),
     ),
     anorexia: onDisc(green.light, bowlOfRice(green.main), note(cross, red.main)),
-    'breast-tenderness': item(pink, chest(pink), soreSpot(31, 28, 7), bolt(39, 19, 10, red.deep)),
+    'breast-tenderness': item(
+      pink,
+      chest(pink),
+      mirrored(24, bolt(17.5, 26.5, 10, white)),
+      mirrored(24, stroke('M8.5 24L5 22.5M8.5 29L5 30.5', red.deep, 1.8)),
+    ),
     dyspepsia: item(
       yellow,
       stomach,

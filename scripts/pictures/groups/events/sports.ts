@@ -234,7 +234,16 @@ export const sports = {
     tennis: item(leaf, ball('#C4D95C', turn(30, 24, 24, mirrored(24, stroke('M13 13Q25 24 13 35', white, 2.2))))),
     volleyball: item(
       blue,
-      ball(blue.main, around(3, 24, 24, stroke('M24 24Q18 17 22 9M30 23Q24 16 29 10M35.5 26Q31 20 35 14', white, 1.5))),
+      ball(
+        blue.main,
+        around(
+          3,
+          24,
+          24,
+          fill('M24 24Q19 16 25 9L34 12Q28 17 30.5 25Q27 25.5 24 24Z', yellow.soft),
+          stroke('M24 24Q19 16 25 9', white, 1.4),
+        ),
+      ),
     ),
   }),
 }
