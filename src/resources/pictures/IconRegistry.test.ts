@@ -21,8 +21,11 @@ test('a colour decides before the group, and no lookup falls back to another pic
   expect(getBaseIcon('fill', 'undo')).toBeUndefined()
 })
 
-test('the common group answers the operation keys', () => {
-  expect(getCommIcon('start-pink')).toMatch('operation/start-pink')
+test('keys that name one picture answer one file', () => {
+  expect(getIcon('logo')).toBe(getCommIcon('logo-icon'))
+  expect(getCommIcon('start-pink')).toBe(getIcon('operation/start-pink', 'status'))
+  expect(getThemeMarkerIcon('heart-blue')).toBe(getThemeIcon('blue', '@heart'))
+  expect(getTimeIcon(new Date(2026, 2, 1, 16, 5))).toBe(getBaseIcon('lineal-color', 'time-4'))
 })
 
 test('markers are listed shape by shape', () => {
