@@ -16,6 +16,7 @@ import { CrashGuard } from './CrashGuard'
 import { GlobalLoading } from './GlobalLoading'
 import { installScriptErrorHandler } from './scriptErrors'
 import { OpenElsewhere, OpenFailed } from './StartNotice'
+import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
 import { useStartup } from './useStartup'
 
@@ -44,6 +45,7 @@ function Root() {
 
   useEffect(() => host.styleSystemBars(), [])
   useEffect(() => host.setLanguage(language), [language])
+  useBadgeReset()
   useForegroundSync(startup.state === 'loaded')
 
   const measure = (event: LayoutChangeEvent) => {
