@@ -7,6 +7,7 @@ import { BaseModule } from '@/framework/modules/BaseModule'
 import type { RecordFieldInfo } from '@/framework/modules/fields'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { ServerService } from '@/framework/server/ServerService'
+import { NotifyService } from '@/reminders/NotifyService'
 import { reminderSettingFields } from '@/reminders/settings'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
@@ -50,6 +51,7 @@ export class AppModule extends BaseModule {
       new PeriodService(),
       new EventService(),
       new MemberService(),
+      new NotifyService(phone),
       new UUIDService(phone.device.os),
     ]
 

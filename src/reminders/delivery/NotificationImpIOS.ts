@@ -38,8 +38,4 @@ export class NotificationImpIOS {
     }
     return 'success'
   }
-
-  setApplicationIconBadgeNumber(count: number): Promise<void> {
-    return this.notifications.setBadgeNumber(count)
-  }
 }

@@ -1,0 +1,96 @@
+import type { NotifyEvent, NotifyRecord } from '@/domain/NotifyRecord'
+import { RecordStatus } from '@/framework/constants'
+
+import { type Delivery, type DeliveryHost, getRemindedMemberKeys } from './Delivery'
+import type { NotificationImpCalendar } from './NotificationImpCalendar'
+import { rewriteCalendar } from './rewriteCalendar'
+
+/** Where earlier versions noted the events of her own member. */
+const LEGACY_RECORD_KEY = 'notifyType-0'
+
+/** The misspelling is in every stored row. */
+const getRecordKey = (memberKey: string) => `perdict-period-${memberKey}`
+
+/** Android: each member's occurrences stand in the application's calendar, and a record of hers lists them. */
+export class CalendarDelivery implements Delivery {
+  constructor(
+    private readonly host: DeliveryHost,
+    private readonly calendar: NotificationImpCalendar,
+  ) {}
+
+  async resetMember(memberKey: string): Promise<void> {
+    const recordKey = getRecordKey(memberKey)
+    const members = this.host.getService('MemberService')
+    if (members.isMe(members.getMember(memberKey))) await this.adoptLegacyRecord(recordKey)
+
+    const calendarId = await this.getCalendarId()
+    await rewriteCalendar({
+      calendar: this.calendar,
+      calendarId,
+      recorded: this.getNotifyRecord(recordKey)?.events ?? [],
+      wanted: this.host.getMemberEvents(memberKey),
+      saveRecord: (events) => this.saveNotifyRecord(recordKey, events),
+    })
+  }
+
+  async resetAll(): Promise<void> {
+    for (const memberKey of getRemindedMemberKeys(this.host)) await this.resetMember(memberKey)
+  }
+
+  async removeAll(): Promise<void> {
+    await this.host.saveSetting('calendarId', null)
+    // Without the access the calendar stays for now; it goes before the next one is made.
+    if (await this.calendar.justCheckPermissions()) await this.calendar.removeCalendar()
+    const ids = this.host.getRecords('notifyRecords', true).map(({ id }) => id)
+    await this.host.removeRecords('notifyRecords', ids)
+  }
+
+  isRebuildDue(): boolean {
+    return !this.host.getSetting('calendarId')
+  }
+
+  async getCalendarId(): Promise<string> {
+    const stored = this.host.getSetting('calendarId')
+    if (stored) return stored
+
+    // A calendar of this name that no stored id points to would go on reminding, out of anyone's reach.
+    await this.calendar.removeCalendar()
+    const calendarId = await this.calendar.createCalendar()
+    await this.forgetEventsOf(calendarId)
+    await this.host.saveSetting('calendarId', calendarId)
+    return calendarId
+  }
+
+  /** Android gives out the id of a removed calendar again. Its events must not pass for events of the new one. */
+  private async forgetEventsOf(calendarId: string): Promise<void> {
+    for (const { recordKey, events } of this.host.getRecords('notifyRecords')) {
+      const others = events.filter((event) => event.calendarId !== calendarId)
+      if (others.length < events.length) await this.saveNotifyRecord(recordKey, others)
+    }
+  }
+
+  private async adoptLegacyRecord(recordKey: string): Promise<void> {
+    const legacy = this.getNotifyRecord(LEGACY_RECORD_KEY)
+    if (!legacy) return
+    // Her own events stay listed too, or nothing would ever remove them from the calendar.
+    const isOwn = ({ eventId }: NotifyEvent) => !legacy.events.some((event) => event.eventId === eventId)
+    const own = this.getNotifyRecord(recordKey)?.events.filter(isOwn) ?? []
+    await this.saveNotifyRecord(recordKey, [...legacy.events, ...own])
+    await this.host.removeRecords('notifyRecords', [legacy.id])
+  }
+
+  private getNotifyRecord(recordKey: string): NotifyRecord | undefined {
+    return this.host.getRecordByKey('notifyRecords', recordKey)
+  }
+
+  private async saveNotifyRecord(recordKey: string, events: NotifyEvent[]): Promise<void> {
+    const stored = this.getNotifyRecord(recordKey)
+    if (events.length === 0) {
+      if (stored) await this.host.removeRecords('notifyRecords', [stored.id])
+      return
+    }
+    const userId = this.host.getUserId()
+    const record = stored ?? { userId, ownerId: userId, recordKey, status: RecordStatus.Normal, extra: {} }
+    await this.host.saveRecord('notifyRecords', { ...record, events, updateTime: Date.now() }, false)
+  }
+}
