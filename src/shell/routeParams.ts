@@ -42,6 +42,10 @@ declare module '@/framework/catalogue' {
     ThemeSetting: (OfMember & { initKey?: 'homeIcon' | 'icons' | 'shape' | 'content' }) | undefined
     WidgetSettingIndex: undefined
 
+    /** `remindType` is the reminder's key; for a new one, the key it will be saved under. */
+    NewNotifySettingDetail: { memberKey: string; remindType: string; isNew?: boolean }
+    MemberNotifySetting: OfMember | undefined
+
     SetupIndex: undefined
     SetupSteps: { isAddMember?: boolean; memberName?: string } | undefined
     SetupFinish: { setting: InitSetting }

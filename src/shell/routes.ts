@@ -1,4 +1,5 @@
 import type { PageInfo } from '@/framework/navigation/pages'
+import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
@@ -7,4 +8,8 @@ export const titled = (key: TextKey): PageInfo['options'] => ({ getTitle: (langu
 const ownHeader: PageInfo['options'] = { headerShown: false }
 
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
-export const appPages: PageInfo[] = [{ name: 'Index', component: Index, options: ownHeader }]
+export const appPages: PageInfo[] = [
+  { name: 'Index', component: Index, options: ownHeader },
+  { name: 'NewNotifySettingDetail', component: NewNotifySettingDetail, options: ownHeader },
+  { name: 'MemberNotifySetting', component: MemberNotifySetting, options: titled('titles.memberNotifySettingTitle') },
+]

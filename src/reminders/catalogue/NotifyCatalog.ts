@@ -54,7 +54,7 @@ export const EventByRecordMode: Partial<Record<RecordMode, readonly NotifyEventT
   noPeriod: ['none'],
 }
 
-const RANGE_RELATIONS = ['before', 'after', 'nth', 'lastNth', 'every'] as const
+export const RANGE_RELATIONS = ['before', 'after', 'nth', 'lastNth', 'every'] as const
 const DAY_RELATIONS = ['before', 'after', 'on'] as const
 
 export type RangeRelation = (typeof RANGE_RELATIONS)[number]

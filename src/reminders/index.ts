@@ -1,0 +1,3 @@
+export { NewNotifySettingDetail } from './editor/NewNotifySettingDetail'
+export { MemberNotifySetting } from './legacy-times/MemberNotifySetting'
+export { NewNotifySetting } from './list/NewNotifySetting'
