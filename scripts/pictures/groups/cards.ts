@@ -46,7 +46,7 @@ export const greetings = {
   'thanks-en': greeting('Thank you', 46),
 }
 
-const card = (...parts: string[]) =>
+const card = (appName: string, ...parts: string[]) =>
   drawing(
     360,
     540,
@@ -60,7 +60,7 @@ const card = (...parts: string[]) =>
     sparkle(48, 70, 18, white),
     sparkle(312, 120, 12, yellow.soft),
     move(148, 36, 0.64, logoTile(24)),
-    lettering('Tessamoor', 180, 124, 26, ink),
+    lettering(appName, 180, 124, 26, ink),
     ...parts,
   )
 
@@ -74,12 +74,13 @@ function sampleMonth() {
   return box(32, 194, 296, 194, 24, white) + days.join('') + heart(155, 297, 14, white) + heart(155, 297, 10, pink.main)
 }
 
-const shareCard = (promise: string, hint: string) =>
-  card(lettering(promise, 180, 160, 16, pink.deep), sampleMonth(), lettering(hint, 180, 424, 14, slate))
+const shareCard = (appName: string, promise: string, hint: string) =>
+  card(appName, lettering(promise, 180, 160, 16, pink.deep), sampleMonth(), lettering(hint, 180, 424, 14, slate))
 
 /** The screen writes the code into the white box, from 35 % to 47.5 % of the height. */
-const inviteCard = (title: string, ...steps: string[]) =>
+const inviteCard = (appName: string, title: string, ...steps: string[]) =>
   card(
+    appName,
     lettering(title, 180, 160, 16, pink.deep),
     box(32, 181, 296, 84, 22, white),
     ...steps.map(
@@ -91,14 +92,27 @@ const inviteCard = (title: string, ...steps: string[]) =>
   )
 
 export const cards = {
-  'share-app-zh': shareCard('记录经期，读懂自己', '在应用商店搜索 Tessamoor'),
-  'share-app-zh-TW': shareCard('記錄經期，讀懂自己', '在應用程式商店搜尋 Tessamoor'),
-  'share-app-en': shareCard('Track your cycle. Know yourself.', 'Search for Tessamoor in your app store'),
-  'invite-share-code-zh': inviteCard('邀请你一起记录', '打开 Tessamoor', '选择「输入邀请码」', '填入上面的邀请码'),
-  'invite-share-code-zh-TW': inviteCard('邀請你一起記錄', '開啟 Tessamoor', '選擇「輸入邀請碼」', '填入上方的邀請碼'),
+  'share-app-zh': shareCard('Tessamoor', '记录经期，读懂自己', '在应用商店搜索 Tessamoor'),
+  'share-app-zh-TW': shareCard('Tessamoor', '記錄經期，讀懂自己', '在應用程式商店搜尋 Tessamoor'),
+  'share-app-en': shareCard('Quorvane', 'Track your cycle. Know yourself.', 'Search for Quorvane in your app store'),
+  'invite-share-code-zh': inviteCard(
+    'Tessamoor',
+    '邀请你一起记录',
+    '打开 Tessamoor',
+    '选择「输入邀请码」',
+    '填入上面的邀请码',
+  ),
+  'invite-share-code-zh-TW': inviteCard(
+    'Tessamoor',
+    '邀請你一起記錄',
+    '開啟 Tessamoor',
+    '選擇「輸入邀請碼」',
+    '填入上方的邀請碼',
+  ),
   'invite-share-code-en': inviteCard(
+    'Quorvane',
     'Let’s keep track together',
-    'Open Tessamoor',
+    'Open Quorvane',
     'Choose “Enter Invite Code”',
     'Type in the code above',
   ),

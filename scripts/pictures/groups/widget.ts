@@ -1,4 +1,4 @@
-// The home-screen widget in its four looks. The previews have no words, so one serves every language.
+// The home-screen widget in its four looks. The previews show only a name and numbers, so one serves every language.
 import { drawing, mapValues } from '../kit/drawing.ts'
 import { lettering } from '../kit/lettering.ts'
 import { solid } from '../kit/lineIcon.ts'
@@ -43,7 +43,7 @@ const preview = (look: Look) =>
     stroke('M58.3 72.7A27 27 0 0 1 28.2 62.9', themeColors.yellow, 6),
     drop(50, 46, 24, PERIOD),
     glyph(signs.person, 101, 28, 13, look.legend),
-    lettering('Tessamoor', 142, 28, 12, look.legend),
+    lettering('Mia', 122, 28, 12, look.legend),
     lettering('3', 105, 58, 36, look.foreground),
     lettering('/ 28', 138, 64, 17, look.legend),
     glyph(signs.refresh, 254, 47, 20, look.legend),
