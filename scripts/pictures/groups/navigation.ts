@@ -1,11 +1,12 @@
 // The main tabs, the header's tabs, and the stretched pieces that make the edges of bars and drawers.
 import { drawing } from '../kit/drawing.ts'
 import { icon, line, type Outline } from '../kit/lineIcon.ts'
-import { blue, gray, ink, pink, slate, white, yellow } from '../kit/palette.ts'
+import { blue, gray, ink, pink, white, yellow } from '../kit/palette.ts'
 import { box, dots, fade, fill, move, ring, stroke, within } from '../kit/shapes.ts'
 import * as outline from './outlines.ts'
 
 const HEADER = '#F8F9FB'
+const SHADOW = '#6D7FB6'
 const DRAWER = '#F5F7FC'
 
 const tab = (name: string, shape: string) => ({
@@ -57,7 +58,7 @@ export const bannerIcons = {
  * piece is cut and show a seam beside the next one.
  */
 const sheet = (edge: string, color: string) =>
-  [12, 10, 8, 6, 4, 2].map((width) => fade(0.018, stroke(edge, slate, width))).join('') +
+  [10, 7.5, 5, 3, 1.5].map((width) => fade(0.028, stroke(edge, SHADOW, width))).join('') +
   fill(`${edge}V100H-20Z`, color)
 
 const drawerTop =

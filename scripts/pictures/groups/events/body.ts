@@ -5,6 +5,7 @@ import {
   green,
   type Hue,
   leaf,
+  mix,
   pink,
   purple,
   red,
@@ -124,9 +125,14 @@ export const bodySymptoms = folder(
     ...facesOfBodySymptoms,
     ache: item(
       red,
-      blob('M9 36Q8 24 14 13Q19 9 24 12Q25 17 19 18V26Q28 18 37 27Q41 36 32 37Q20 40 9 36Z', skin, 2),
-      soreSpot(29, 29, 7),
-      bolt(34, 15, 12, red.deep),
+      blob(
+        'M9 36Q8 24 14 13Q19 9 24 12Q25 17 19 18V26Q28 18 37 27Q41 36 32 37Q20 40 9 36Z',
+        mix(skin, skinShade, 0.5),
+        2,
+      ),
+      stroke('M19 27Q24 30 30 28', red.main, 1.4),
+      bolt(31, 14, 11, red.deep),
+      bolt(38.5, 20, 8, red.deep),
     ),
     anorexia: onDisc(green.light, bowlOfRice(green.main), note(cross, red.main)),
     'breast-tenderness': item(
