@@ -17,7 +17,7 @@ export const WHEEL_HEIGHT = 160
 export const WHEEL_ROW_HEIGHT = 36
 
 /** Rows labelled ahead of time on each side, for when the script thread falls behind a spinning wheel. */
-const SPARE_ROWS = 3
+const SPARE_ROWS = 2
 
 export interface WheelProps<Value> extends Partial<WheelShape> {
   /** The name for screen readers and tests. */

@@ -19,6 +19,8 @@ interface Turning {
 }
 
 const GLIDE = Easing.out(Easing.cubic)
+/** A resting finger sends no events in the browser, so the speed reported at its release is that of its last move. */
+const RESTING_MS = 120
 
 /**
  * Moves a wheel. A choice is reported as soon as its row is certain, when the finger lets go, so that a button pressed
@@ -29,6 +31,7 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const position = useSharedValue(index)
   const destination = useSharedValue(index)
   const grip = useSharedValue<{ position: number; wasMoving: boolean } | null>(null)
+  const movedAt = useSharedValue(0)
   const [choices, setChoices] = useState(0)
   const previous = useRef({ index, value })
 
@@ -61,12 +64,13 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
     },
     onUpdate: ({ translationY }) => {
       'worklet'
+      movedAt.set(performance.now())
       const held = grip.get()
       if (held) position.set(resist(held.position - translationY / shape.rowHeight, range))
     },
     onDeactivate: ({ velocityY }) => {
       'worklet'
-      const speed = -velocityY / shape.rowHeight
+      const speed = performance.now() - movedAt.get() > RESTING_MS ? 0 : -velocityY / shape.rowHeight
       letGo(restingRow(position.get(), speed, range, stepwise), speed)
     },
     onFinalize: ({ y }) => {
