@@ -37,7 +37,7 @@ export function AlertTitle({ title }: { title: string }) {
       <VeltoText numberOfLines={1} style={[styles.titleText, styles.head]}>
         {head}
       </VeltoText>
-      {tail ? <VeltoText style={styles.titleText}>{tail}</VeltoText> : null}
+      {tail ? <VeltoText style={[styles.titleText, styles.tail]}>{tail}</VeltoText> : null}
     </View>
   )
 }
@@ -64,4 +64,5 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', alignSelf: 'center', maxWidth: '80%', marginTop: 18 },
   titleText: getBaseFont('Font-16B-Black20'),
   head: { flexShrink: 1 },
+  tail: { flexShrink: 0 },
 })

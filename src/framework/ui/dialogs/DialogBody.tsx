@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     height: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(245,247,252,0.9)',
+    backgroundColor: 'rgba(245,247,252,0.95)',
   },
   arrow: { width: 9, height: 4 },
   message: {
