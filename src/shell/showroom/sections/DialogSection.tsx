@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import { ScrollView, StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { useTrans } from '@/framework/i18n/FrameworkI18n'
 import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
@@ -126,11 +126,11 @@ function Stacking({ report }: Reporting) {
     <Specimen title="One above another" row>
       <DemoButton title="Panel" onPress={() => setOpen(true)} />
       <PopupPanel label="Panel" visible={isOpen} onClose={() => setOpen(false)} onDismiss={() => report('dismissed')}>
-        <ScrollView contentContainerStyle={styles.panel}>
+        <View style={styles.panel}>
           <DemoButton title="Open first" onPress={openFirst} />
           <DemoButton title="Open second" onPress={openSecond} />
           <ShortLivedOwner />
-        </ScrollView>
+        </View>
       </PopupPanel>
       {firstDialog}
       {secondDialog}
