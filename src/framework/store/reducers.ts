@@ -88,12 +88,23 @@ function mergeRecords(list: readonly BaseRecord[], incoming: readonly BaseRecord
   return list.filter((record) => !ids.has(record.id) && !latest.has(identity(record))).concat([...latest.values()])
 }
 
-/** The way of nearly every save, kept cheap for lists of ten years. */
+/** Every row id and record key that a list may hold. A list hands its set on to the next, so it can name too many. */
+const namesInList = new WeakMap<readonly BaseRecord[], Set<number | string>>()
+
+/** The way of nearly every save, kept cheap for lists of ten years: a new record is not searched for. */
 function mergeRecord(list: readonly BaseRecord[], record: BaseRecord): BaseRecord[] {
-  const place = list.findLastIndex(
-    (old) => old.id === record.id || (old.recordKey === record.recordKey && old.userId === record.userId),
-  )
+  let names = namesInList.get(list)
+  if (!names) {
+    names = new Set()
+    for (const { id, recordKey } of list) names.add(id).add(recordKey)
+  }
   const merged = list.concat([record])
-  if (place >= 0) merged.splice(place, 1)
+  if (names.has(record.id) || names.has(record.recordKey)) {
+    const place = list.findLastIndex(
+      (old) => old.id === record.id || (old.recordKey === record.recordKey && old.userId === record.userId),
+    )
+    if (place >= 0) merged.splice(place, 1)
+  }
+  namesInList.set(merged, names.add(record.id).add(record.recordKey))
   return merged
 }
