@@ -30,6 +30,8 @@ export async function medianTimes<Name extends string>(
   const runs = Object.entries<() => unknown>(works).map(([name, work]) => ({ name, work, times: Array<number>() }))
   for (let round = 0; round < rounds; round++) {
     for (const { work, times } of runs) {
+      // Or each would pay for collecting what the one before it left.
+      globalThis.gc?.()
       const start = performance.now()
       await work()
       times.push(performance.now() - start)
