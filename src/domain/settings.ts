@@ -1,9 +1,10 @@
 import { DefaultUserId, GlobalFontSize, KnownLang, LangType } from '@/framework/constants'
 import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import type { RunningFieldInfo, SettingFieldInfo } from '@/framework/modules/fields'
+import type { LoginStatus } from '@/framework/server/wire'
 
 import { DefaultPassLock, type LockHistoryEntry, type PassLock } from './account/lock'
-import { type LoginStatus, type LoginTypeInfos, newLoginStatus, newLoginTypeInfo } from './account/login'
+import { type LoginTypeInfos, newLoginStatus, newLoginTypeInfo } from './account/login'
 import type { UserInfo } from './account/profile'
 import {
   type BackupAlertTimes,

@@ -1,23 +1,5 @@
 import type { LoginType } from '@/framework/constants'
-
-export interface LoginStatus {
-  isLogin: boolean
-  accessToken: string | null
-  loginTime: number
-  logoutTime: number
-  userId?: number
-  veltoId?: string
-}
-
-/** Her sign-in with one provider. */
-export interface LoginTypeInfo {
-  loginType?: LoginType
-  isLogin: boolean
-  loginTime: number
-  logoutTime: number
-  authInfo: Record<string, unknown>
-  userInfo: Record<string, unknown>
-}
+import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
 
 /** An entry for each provider. It starts as one blank entry, which reads as a map without any provider. */
 export type LoginTypeInfos = Partial<LoginTypeInfo> & Partial<Record<LoginType, LoginTypeInfo>>

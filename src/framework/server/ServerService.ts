@@ -1,6 +1,6 @@
 import { required } from './answers'
 import { BaseServerService } from './BaseServerService'
-import type { ApiUsage, BackupInfo, InviteCodeInfo, ReviewStatus } from './wire'
+import type { ApiUsage, BackupInfo, InviteCodeInfo, Review } from './wire'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -52,13 +52,9 @@ export class ServerService extends BaseServerService {
   }
 
   /** `contentId` is 0 for content that has not been submitted yet. */
-  async queryReviewStatus(
-    contentType: 'nickname' | 'avatarUrl',
-    content: string,
-    contentId: number,
-  ): Promise<ReviewStatus> {
+  async queryReviewStatus(contentType: 'nickname' | 'avatarUrl', content: string, contentId: number): Promise<Review> {
     const params = { contentType, content, contentId }
-    return required((await this.signed<{ reviewStatus?: ReviewStatus }>('queryReviewStatus', params))?.reviewStatus)
+    return required((await this.signed<{ reviewStatus?: Review }>('queryReviewStatus', params))?.reviewStatus)
   }
 
   async userAPILimit(api: string): Promise<Partial<ApiUsage> | null | undefined> {

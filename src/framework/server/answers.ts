@@ -1,8 +1,8 @@
 import { log } from '../util/log'
-import type { LoginStatus, LoginTypeInfo, UserLoginInfo } from './wire'
+import type { AnsweredProvider, LoginStatus, UserLoginInfo } from './wire'
 
 export interface LoginAnswer {
-  userLoginInfo?: { loginStatus: LoginStatus; loginTypeInfo?: LoginTypeInfo[] | null }
+  userLoginInfo?: { loginStatus: LoginStatus; loginTypeInfo?: AnsweredProvider[] | null }
   needLogin?: boolean
 }
 
@@ -17,7 +17,7 @@ export function readLoginAnswer(data: LoginAnswer | null | undefined): UserLogin
   return { loginStatus, loginTypeInfo: (loginTypeInfo ?? []).map(parseProvider) }
 }
 
-function parseProvider(sent: LoginTypeInfo): LoginTypeInfo {
+function parseProvider(sent: AnsweredProvider): AnsweredProvider {
   const provider = { ...sent }
   for (const field of ['userInfo', 'authInfo'] as const) {
     const text = sent[field]

@@ -17,25 +17,29 @@ export type UserActionName =
 export interface LoginStatus {
   isLogin: boolean
   accessToken: string | null
-  loginTime?: number
-  logoutTime?: number
+  loginTime: number
+  logoutTime: number
   userId?: number
-  veltoId?: string | number
+  veltoId?: string
 }
 
-/** One sign-in provider of an account. On the wire, and when they do not parse, its two records are JSON texts. */
+/** Her sign-in with one provider. */
 export interface LoginTypeInfo {
-  loginType: LoginType
+  loginType?: LoginType
   isLogin: boolean
-  loginTime?: number
-  logoutTime?: number
-  authInfo?: object | string
-  userInfo?: object | string
+  loginTime: number
+  logoutTime: number
+  authInfo: Record<string, unknown>
+  userInfo: Record<string, unknown>
 }
+
+/** The server sends a provider's two records as JSON texts; one that does not parse is handed on as it came. */
+export type AnsweredProvider = Omit<LoginTypeInfo, 'authInfo' | 'userInfo'> &
+  Partial<Record<'authInfo' | 'userInfo', Record<string, unknown> | string>>
 
 export interface UserLoginInfo {
   loginStatus: LoginStatus
-  loginTypeInfo: LoginTypeInfo[]
+  loginTypeInfo: AnsweredProvider[]
 }
 
 export interface ClientVersion {
@@ -104,7 +108,7 @@ export interface InviteCodeInfo {
   validTime: number
 }
 
-export interface ReviewStatus {
+export interface Review {
   contentId: number
   content: string
   status: 'none' | 'reviewing' | 'passed' | 'rejected'
