@@ -1,0 +1,58 @@
+import { expect, test } from './phone'
+
+const history = { periods: ['2026-02-01', '2026-03-01'] }
+
+test('what is stored outlives the browser', async ({ phone }) => {
+  await phone.start({ history, killable: true })
+  await expect.poll(() => phone.setting('userUUID')).toMatch(/^user-android-/)
+  const uuid = await phone.setting('userUUID')
+
+  await phone.kill()
+  await phone.restart()
+
+  expect(await phone.setting('userUUID')).toBe(uuid)
+  expect(await phone.rows('periods_v2')).toMatchObject([{ begin_date: '2026-02-01' }, { begin_date: '2026-03-01' }])
+})
+
+test('a second tab waits, and takes over when the first closes', async ({ phone }) => {
+  const first = await phone.start({ history })
+  const second = await first.context().newPage()
+  await second.goto(first.url())
+  const notice = second.getByRole('heading', { name: 'Already open in another tab' })
+  await expect(notice).toBeVisible()
+
+  const reported = second.waitForRequest((request) => !!request.postData()?.includes('AppIndexLoaded'))
+  await first.close()
+  await reported
+  await expect(notice).toBeHidden()
+})
+
+test('a database that will not open is explained, and left as it is', async ({ phone }) => {
+  const page = await phone.start({ database: Buffer.from('not a database'.repeat(1000)) })
+  const notice = page.getByRole('heading', { name: "Your records couldn't be opened" })
+  await expect(notice).toBeVisible()
+
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Try again' }).tap()])
+
+  await expect(notice).toBeVisible()
+  await expect(phone.rows('settings_v2')).rejects.toThrow('file is not a database')
+})
+
+test('an uncaught error is reported to the server', async ({ phone }) => {
+  const page = await phone.start({ history })
+  await page.evaluate(() => void Promise.reject(new Error('on purpose')))
+
+  // Once from the browser, once from the application's own report.
+  await expect.poll(() => phone.errors).toHaveLength(2)
+  expect(phone.userActions).toContainEqual({ action: 'TrapException', args: expect.stringContaining('on purpose') })
+  phone.errors.length = 0
+})
+
+test('the application starts with the server gone', async ({ phone }) => {
+  const page = await phone.start({ history })
+  await page.route('**/api/**', (route) => route.abort('connectionrefused'))
+
+  await Promise.all([page.waitForEvent('requestfailed'), phone.restart()])
+
+  await expect(page.getByRole('alert')).toBeHidden()
+})
