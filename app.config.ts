@@ -35,7 +35,7 @@ export default {
   },
   android: {
     package: PACKAGE_ID,
-    adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FFEBF1' },
+    adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FF6699' },
     // Expo's template asks for these; the application has no use for them.
     blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
       (name) => `android.permission.${name}`,

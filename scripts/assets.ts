@@ -1,6 +1,6 @@
 // Builds what is out of date in src/resources/generated/.
 import { createHash } from 'node:crypto'
-import { existsSync, globSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { copyFileSync, existsSync, globSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 import { mainFaceCharacters } from './fonts/characters.ts'
@@ -52,3 +52,5 @@ async function runIfStale({ name, inputs, fingerprint, build }: Step) {
 
 mkdirSync(generated, { recursive: true })
 await Promise.all(steps.map(runIfStale))
+// The page shows the splash before any script has run, so this picture cannot go through the bundler.
+copyFileSync(join(generated, 'app/splash.png'), join(root, 'public/splash.png'))

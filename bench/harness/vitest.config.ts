@@ -4,5 +4,11 @@ import tests from '../../vitest.config.mts'
 
 export default defineConfig({
   ...tests,
-  test: { ...tests.test, include: ['bench/**/*.node.ts'], fileParallelism: false, execArgv: ['--expose-gc'], testTimeout: 300_000 },
+  test: {
+    ...tests.test,
+    include: ['bench/**/*.node.ts'],
+    fileParallelism: false,
+    execArgv: ['--expose-gc'],
+    testTimeout: 300_000,
+  },
 })
