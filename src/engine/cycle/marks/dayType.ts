@@ -26,6 +26,8 @@ export interface DayTypeInput {
 // Fixed spans of time, so the window loses a day where the clocks go back within it.
 const FERTILE_BEFORE_MS = 5 * DAY_MS
 const FERTILE_AFTER_MS = 4 * DAY_MS
+/** The part of a usual gap that never counts as luteal. */
+const SHORTEST_FOLLICULAR_DAYS = 8
 
 /** The first rule that holds decides. */
 export function getDayType(input: DayTypeInput, day: Day): DayType {
@@ -65,7 +67,7 @@ function getHalfOfCycle({ periods, ovulations, usualGap, longestGap }: DayTypeIn
   const tooLong = hasNext && until - after > longestGap * DAY_MS
   if (day < ovulation)
     return !tooLong || ovulation - day <= usualGap - LUTEAL_DAYS ? DayType.Follicular : DayType.Normal
-  return hasNext && (!tooLong || day - ovulation < usualGap - 8) ? DayType.Luteal : DayType.Normal
+  return hasNext && (!tooLong || day - ovulation < usualGap - SHORTEST_FOLLICULAR_DAYS) ? DayType.Luteal : DayType.Normal
 }
 
 export function gatherDayTypeInput(

@@ -7,6 +7,7 @@ import type { CycleRecords, MemberKey } from '../CycleRecords'
 import type { Day } from '../days'
 import { displacePhase } from '../phases/phasePlan'
 import { refitRunningPeriod, startPeriod, startsNewPeriod, undoStop } from './periodChanges'
+import { beginOf } from './periods'
 
 const START_GUARD_MS = 1000
 
@@ -17,20 +18,16 @@ export class PeriodCommands {
   /** Runs while a new period is being created, so that a double tap does not create two. */
   private startGuard: ReturnType<typeof setTimeout> | undefined
 
+  /** Keys of periods that were saved while the phases under them could not be ended. A repeat finishes the start. */
+  private readonly halfStarted = new Set<string>()
+
   constructor(private readonly records: CycleRecords) {}
 
   async start(member: MemberKey, day: Day, force: boolean): Promise<PeriodRecord> {
     const { records } = this
     const memberKey = records.resolve(member)
     const guard = startsNewPeriod(records.getHistory(memberKey), day, force) ? this.raiseGuard() : undefined
-    const saved = await records.inTurn(memberKey, async (history) => {
-      const period = await records.savePeriod(startPeriod(history, day, force))
-      for (const type of [PhaseType.NoPeriod, PhaseType.Pregnancy]) {
-        const ended = displacePhase(records.getHistory(memberKey), type, day)
-        if (ended) await records.savePhase(ended)
-      }
-      return period
-    })
+    const saved = await records.inTurn(memberKey, (history) => this.saveStart(history, day, force))
     if (guard === this.startGuard) this.lowerGuard()
     this.resetRemindersUnawaited(memberKey)
     return saved
@@ -66,6 +63,19 @@ export class PeriodCommands {
   lowerGuard(): void {
     clearTimeout(this.startGuard)
     this.startGuard = undefined
+  }
+
+  private async saveStart(history: CycleHistory, day: Day, force: boolean): Promise<PeriodRecord> {
+    const period =
+      history.periods.find((stored) => this.halfStarted.has(stored.recordKey) && beginOf(stored) === day) ??
+      (await this.records.savePeriod(startPeriod(history, day, force)))
+    this.halfStarted.add(period.recordKey)
+    for (const type of [PhaseType.NoPeriod, PhaseType.Pregnancy]) {
+      const ended = displacePhase(this.records.getHistory(history.memberKey), type, day)
+      if (ended) await this.records.savePhase(ended)
+    }
+    this.halfStarted.delete(period.recordKey)
+    return period
   }
 
   private raiseGuard() {

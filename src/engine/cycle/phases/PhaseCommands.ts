@@ -6,7 +6,7 @@ import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
 import { dayOf, type Day } from '../days'
 import { setBoundaryTime, type PhaseBoundary } from './phaseEnds'
-import { refuse, type PhasePlan } from './phasePlan'
+import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import { findPhaseByKey, findPhaseEndingOn, findPhaseOn, listPhasesStartingOn } from './phases'
 import { deletePhase, keepStarted, startPhase, type PhaseStartOptions } from './phaseStarts'
 
@@ -27,6 +27,9 @@ function byKey(recordKey: string, plan: RecordPlanner): Planner {
 
 /** Carries out the plans of `phaseStarts.ts` and `phaseEnds.ts`. A refusal is an answer; only a failed save throws. */
 export class PhaseCommands {
+  /** The answers owed for new phases that were saved while what lay under them could not be ended, by record key. */
+  private readonly halfStarted = new Map<string, PhaseCommandResult>()
+
   constructor(private readonly records: CycleRecords) {}
 
   run(member: MemberKey, plan: Planner): Promise<PhaseCommandResult> {
@@ -41,9 +44,18 @@ export class PhaseCommands {
     // A phase that is over as soon as it is created is not active, so that alone would not stop a double tap.
     const findCovering = (history: CycleHistory) => findPhaseOn(history, type, dayOf(startTime))
     const wasFree = !findCovering(this.records.getHistory(member))
-    return this.run(member, (history) => {
+    return this.create(member, type, dayOf(startTime), (history) => {
       const startedMeanwhile = wasFree && findCovering(history)
       return startedMeanwhile ? keepStarted(startedMeanwhile) : startPhase(history, type, startTime, options)
+    })
+  }
+
+  /** For a plan that creates a phase. Repeated after a failed save, it finishes what the first attempt began. */
+  create(member: MemberKey, type: PhaseType, day: Day, plan: Planner): Promise<PhaseCommandResult> {
+    return this.run(member, (history) => {
+      const record = listPhasesStartingOn(history, type, day).at(-1)
+      const owed = record && this.halfStarted.get(record.recordKey)
+      return owed ? acceptStart(history, owed.code, record, { ...owed.data, record }) : plan(history)
     })
   }
 
@@ -87,8 +99,10 @@ export class PhaseCommands {
     const { result, phase, displacedPeriod, displacedNoPeriod } = plan
     if (!phase) return plan
     const record = await this.records.savePhase(phase)
+    if (result.code === Code.Started) this.halfStarted.set(record.recordKey, result)
     if (displacedPeriod) await this.records.savePeriod(displacedPeriod)
     if (displacedNoPeriod) await this.records.savePhase(displacedNoPeriod)
+    this.halfStarted.delete(record.recordKey)
     return result.data?.record === phase ? { ...plan, result: { ...result, data: { ...result.data, record } } } : plan
   }
 }
