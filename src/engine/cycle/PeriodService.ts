@@ -363,7 +363,9 @@ export class PeriodService extends BaseService implements PregnancyPort {
     nextKey?: string | null,
     options: PhaseStartOptions = {},
   ): Answer {
-    return this.phaseCommands.create(member, type, dayOf(day), (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
+    return this.phaseCommands.create(member, type, dayOf(day), (history) =>
+      addEarlierPhase(history, type, dayOf(day), nextKey, options),
+    )
   }
 
   cancelPregnancyStart(member?: MemberKey, recordKey?: string | null): Answer {

@@ -67,7 +67,9 @@ function getHalfOfCycle({ periods, ovulations, usualGap, longestGap }: DayTypeIn
   const tooLong = hasNext && until - after > longestGap * DAY_MS
   if (day < ovulation)
     return !tooLong || ovulation - day <= usualGap - LUTEAL_DAYS ? DayType.Follicular : DayType.Normal
-  return hasNext && (!tooLong || day - ovulation < usualGap - SHORTEST_FOLLICULAR_DAYS) ? DayType.Luteal : DayType.Normal
+  return hasNext && (!tooLong || day - ovulation < usualGap - SHORTEST_FOLLICULAR_DAYS)
+    ? DayType.Luteal
+    : DayType.Normal
 }
 
 export function gatherDayTypeInput(

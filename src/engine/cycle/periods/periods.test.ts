@@ -1,0 +1,200 @@
+import { describe, expect, test, vi } from 'vitest'
+
+import type { MemberHistory } from '@/shell/testing/History'
+
+import { atHour, day, spans, startCycle } from '../testing/startCycle'
+
+type Case = { name: string; periods: MemberHistory['periods']; then: number[][] }
+
+describe('starting a period', () => {
+  test.each<Case & { on: number; force?: boolean }>([
+    { name: 'lasts her usual length', periods: [], on: -1, then: [[-1, 3]] },
+    { name: 'moves a start five days ahead, and keeps a past end', periods: [-10], on: -15, then: [[-15, -6]] },
+    { name: 'estimates the end anew when it is still to come', periods: [0], on: -2, then: [[-2, 2]] },
+    {
+      name: 'is a period of its own six days ahead',
+      periods: [-10],
+      on: -16,
+      then: [
+        [-16, -12],
+        [-10, -6],
+      ],
+    },
+    {
+      name: 'leaves a free day when forced',
+      periods: [-10],
+      on: -14,
+      force: true,
+      then: [
+        [-14, -12],
+        [-10, -6],
+      ],
+    },
+    {
+      name: 'keeps one day at least',
+      periods: [-10],
+      on: -11,
+      force: true,
+      then: [
+        [-11, -11],
+        [-10, -6],
+      ],
+    },
+  ])('$name', async ({ periods, on, force, then }) => {
+    const { app, cycle, me, resetMemberNotify } = await startCycle({ periods })
+    const saved = await cycle.startPeriod(atHour(on, 22), force)
+    expect(saved.extra.beginTime).toBe(atHour(on, 9))
+    expect(resetMemberNotify).toHaveBeenCalledExactlyOnceWith(me)
+    expect(spans((await app.restart()).PeriodService.getPeriods())).toEqual(then)
+  })
+
+  test('a double tap starts one; moving another start at that moment is not held up', async () => {
+    const { cycle } = await startCycle({ periods: [-30] })
+    const taps = await Promise.allSettled([
+      cycle.startPeriod(day(0)),
+      cycle.startPeriod(day(0)),
+      cycle.startPeriod(day(-32)),
+    ])
+    expect(taps).toMatchObject([
+      { status: 'fulfilled' },
+      { reason: { message: 'in precessing' } },
+      { status: 'fulfilled' },
+    ])
+    expect(spans(cycle.getPeriods())).toEqual([
+      [-32, -26],
+      [0, 4],
+    ])
+  })
+
+  test('periods created in one millisecond do not overwrite each other', async () => {
+    const { app, cycle } = await startCycle()
+    await cycle.startPeriod(day(-30))
+    const { PeriodService } = await app.restart()
+    await PeriodService.startPeriod(day(0))
+    expect(app.phone.rows('periods_v2')).toHaveLength(2)
+  })
+
+  test('ends the phase it falls into, and deletes one that began that day', async () => {
+    const { cycle, me } = await startCycle({
+      phases: [
+        { type: 'noPeriod', start: -50 },
+        { type: 'pregnancy', start: 0, end: 279 },
+      ],
+    })
+    await cycle.startPeriod(day(0))
+    expect(cycle.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ extra: { endTime: atHour(-1, 9) } }])
+    expect(spans(cycle.getRecords('phases'))).toEqual([[-50, -1]])
+  })
+
+  test('the window for moving a start is 120 hours, which five days exceed when the clocks go back', async () => {
+    vi.stubEnv('TZ', 'Europe/Berlin')
+    const { cycle } = await startCycle({ periods: ['2025-10-28'] })
+    const isClose = (date: string) => cycle.inPreDuration(cycle.getPeriods()[0], new Date(`${date}T12:00`).getTime())
+    expect([isClose('2025-10-23'), isClose('2025-10-24')]).toEqual([false, true])
+    vi.unstubAllEnvs()
+  })
+})
+
+test.each([
+  { name: 'a covered day', on: -28, maxDurationDays: 0, can: true },
+  { name: 'the tenth day after its end', on: -16, maxDurationDays: 0, can: true },
+  { name: 'the eleventh', on: -15, maxDurationDays: 0, can: false },
+  { name: 'the last day of her longest period', on: -11, maxDurationDays: 20, can: true },
+  { name: 'the day after that', on: -10, maxDurationDays: 20, can: false },
+])('a period can end on $name: $can', async ({ on, maxDurationDays, can }) => {
+  const { cycle } = await startCycle({ periods: [-30], setting: { maxDurationDays } })
+  expect(cycle.canStop(null, day(on))).toBe(can)
+  const outcome = await cycle.stopPeriod(day(on)).then(
+    ({ extra }) => extra.endTime,
+    (error: Error) => error.message,
+  )
+  expect(outcome).toBe(can ? atHour(on, 9) : 'not in duration, nor in post duration')
+  expect(spans(cycle.getPeriods())).toEqual([[-30, can ? on : -26]])
+})
+
+test('the buttons of each day of a period', async () => {
+  const { cycle } = await startCycle({ periods: [[-3, -1]] })
+  const buttons = (offset: number) => {
+    const time = day(offset)
+    const { cur } = cycle.getContextPeriodsByDate(time)
+    const names = ['canStart', 'canCancel', 'canStop', 'canCancelStop'] as const
+    return names.filter((name) => cycle[name](cur, time)).join()
+  }
+  expect([-4, -3, -2, -1, 0].map(buttons)).toEqual([
+    'canStart',
+    'canCancel,canStop',
+    'canStop',
+    'canCancelStop',
+    'canStart,canStop',
+  ])
+})
+
+test('a refused command says why and changes nothing', async () => {
+  const { app, cycle } = await startCycle({ periods: [-10] })
+  const before = app.phone.rows('periods_v2')
+  await expect(cycle.startPeriod(day(-8))).rejects.toThrow(/^in duration$/)
+  await expect(cycle.cancelPeriod(day(0))).rejects.toThrow('not in duration')
+  await expect(cycle.cancelPeriod(day(-9))).rejects.toThrow('not start date')
+  await expect(cycle.updatePeriodStartTime(day(-9), day(0))).rejects.toThrow('not start date')
+  await expect(cycle.updatePeriodStopTime(day(-9), day(0))).rejects.toThrow('not stop date')
+  expect(app.phone.rows('periods_v2')).toEqual(before)
+})
+
+test('an undone start stays in the table for sync, and an undone end does not bring it back', async () => {
+  const { app, cycle } = await startCycle({ periods: [-10] })
+  const period = cycle.getPeriods()[0]!
+  await cycle.cancelPeriod(day(-10))
+  await expect(cycle.resetEndTime(period)).rejects.toThrow('not in duration')
+  expect(app.phone.rows('periods_v2')).toMatchObject([{ status: 0, update_time: Date.now() }])
+})
+
+test('commands given together each keep the change of the other', async () => {
+  const { cycle } = await startCycle({ periods: [-10] })
+  await Promise.all([
+    cycle.updatePeriodStartTime(day(-10), atHour(0, 6)),
+    cycle.stopPeriod(day(-4)),
+    cycle.updatePeriodStopTime(day(-4), atHour(0, 20)),
+  ])
+  expect(cycle.getPeriods()[0]?.extra).toEqual({ beginTime: atHour(-10, 6), endTime: atHour(-4, 20) })
+})
+
+test.each<Case>([
+  { name: 'gives the usual length back', periods: [[-10, -9]], then: [[-10, -6]] },
+  {
+    name: 'stays clear of the next period',
+    periods: [[-10, -10], -6],
+    then: [
+      [-10, -8],
+      [-6, -2],
+    ],
+  },
+  { name: 'lets a long period run until tomorrow', periods: [[-6, 0]], then: [[-6, 1]] },
+])('undoing an end $name', async ({ periods, then }) => {
+  const { cycle } = await startCycle({ periods })
+  await cycle.resetEndTime(cycle.getPeriods()[0]!)
+  expect(spans(cycle.getPeriods())).toEqual(then)
+})
+
+test.each<Case & { durationDays: number }>([
+  { name: 'lengthens the running period', periods: [[-2, 2]], durationDays: 7, then: [[-2, 4]] },
+  { name: 'shortens it no further than today', periods: [[-2, 2]], durationDays: 1, then: [[-2, 0]] },
+  { name: 'leaves one that ends today', periods: [[-2, 0]], durationDays: 7, then: [[-2, 0]] },
+])('a new period length $name', async ({ periods, durationDays, then }) => {
+  const { cycle, resetMemberNotify } = await startCycle({ periods, setting: { durationDays } })
+  await cycle.resetRunningDuration()
+  expect(spans(cycle.getPeriods())).toEqual(then)
+  expect(resetMemberNotify).toHaveBeenCalledOnce()
+})
+
+test('the periods around a day are those of its member, with the predicted ones on request', async () => {
+  const { cycle } = await startCycle({ periods: [-10, -40], members: [{ name: 'Mia', periods: [-20] }] })
+  const around = (offset: number, predicted = false) =>
+    Object.values(cycle.getContextPeriodsByDate(day(offset), null, predicted)).map(
+      (period) => period && spans([period])[0]?.[0],
+    )
+  expect(around(-50)).toEqual([null, null, -40])
+  expect(around(-20)).toEqual([-40, null, -10])
+  expect(around(-6)).toEqual([-40, -10, null])
+  expect(around(0)).toEqual([-10, null, null])
+  expect(around(0, true)).toEqual([-10, null, 18])
+})

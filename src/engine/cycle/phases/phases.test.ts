@@ -1,0 +1,202 @@
+import { describe, expect, test, vi } from 'vitest'
+
+import type { MemberHistory } from '@/shell/testing/History'
+
+import { atHour, date, day, spans, startCycle, storedPhases } from '../testing/startCycle'
+
+type Phases = NonNullable<MemberHistory['phases']>
+const pregnancy = (start: number, end = start + 279, extra = {}): Phases[number] => ({
+  type: 'pregnancy',
+  start,
+  end,
+  extra,
+})
+const noPeriod = (start: number, end?: number): Phases[number] => ({ type: 'noPeriod', start, end })
+
+async function startWithPhases(phases: Phases, periods: MemberHistory['periods'] = []) {
+  const started = await startCycle({ phases, periods })
+  const keys = started.cycle.getRecords('phases').map(({ recordKey }) => recordKey)
+  return { ...started, key: keys[0] ?? '', keys, stored: () => storedPhases(started.cycle) }
+}
+
+describe('starting a phase', () => {
+  test('a pregnancy is planned for 280 days, and is started once', async () => {
+    const { cycle, me, stored, resetMemberNotify } = await startWithPhases([])
+    const [first, second] = await Promise.all([cycle.startPregnancy(atHour(-7, 15)), cycle.startPregnancy(day(-3))])
+    const record = cycle.getActivePhaseRecord(me, 'pregnancy')
+    expect(record).toMatchObject({
+      recordKey: `pregnancy_${Date.now()}@0`,
+      extra: { dueDate: day(273), startSource: 'explicit' },
+    })
+    expect(first).toEqual({ ok: true, code: 'started', data: { record, startDate: day(-7), dueDate: day(273) } })
+    expect(second).toEqual({ ok: true, code: 'alreadyActive', data: { record, startDate: day(-7) } })
+    expect(stored()).toEqual([[-7, 272]])
+    expect(resetMemberNotify).toHaveBeenCalledOnce()
+  })
+
+  test.each([
+    { name: 'ends the period it falls into', start: -8, then: [[-10, -9]] },
+    { name: 'deletes the period whose first day it takes', start: -10, then: [] },
+  ])('a pregnancy $name, and ends a no-period phase', async ({ start, then }) => {
+    const { cycle, stored } = await startWithPhases([noPeriod(-50)], [-10])
+    await cycle.startPregnancy(day(start))
+    expect(spans(cycle.getPeriods())).toEqual(then)
+    expect(stored()).toEqual([
+      [-50, start - 1],
+      [start, start + 279],
+    ])
+  })
+
+  test.each([
+    { name: 'period', phases: [], periods: [-20] },
+    { name: 'pregnancy', phases: [pregnancy(-20)], periods: [] },
+    { name: 'no-period phase', phases: [noPeriod(-20, -15)], periods: [-5] },
+  ])('a no-period phase ends before the next $name, and a double tap makes one', async ({ phases, periods }) => {
+    const { cycle, stored } = await startWithPhases(phases, periods)
+    await Promise.all([cycle.startNoPeriod(day(-60)), cycle.startNoPeriod(day(-60))])
+    expect(stored().slice(phases.length)).toEqual([[-60, -21]])
+  })
+
+  test('an earlier phase needs the later one that she was shown', async () => {
+    const { cycle, me, key } = await startWithPhases([pregnancy(-100)])
+    const add = (offset: number, nextKey?: string) => cycle.createHistoricalPhase(me, 'pregnancy', day(offset), nextKey)
+    expect(await add(-50)).toMatchObject({ ok: false, code: 'alreadyActive' })
+    expect(await add(200)).toEqual({ ok: false, code: 'recordNotFound' })
+    expect(await add(-200, 'another')).toEqual({ ok: false, code: 'recordNotFound' })
+    expect(await add(-200, key)).toMatchObject({ code: 'started', data: { endDate: day(-101) } })
+    expect(await add(-900)).toMatchObject({ code: 'started', data: { endDate: day(-621) } })
+  })
+
+  test('cancelling deletes the active phase, or the named one of that type', async () => {
+    const { cycle, me, key, stored } = await startWithPhases([noPeriod(-90, -80), noPeriod(-10)])
+    expect(await cycle.cancelPregnancyStart(me, key)).toEqual({ ok: false, code: 'notActive' })
+    expect([cycle.canCancelNoPeriod(day(-10)), cycle.canCancelNoPeriod(day(-9))]).toEqual([true, false])
+    expect(await cycle.cancelNoPeriodStart()).toMatchObject({ code: 'cancelled', data: { record: { status: 1 } } })
+    expect(stored()).toEqual([[-90, -80]])
+    await cycle.cancelNoPeriodStart(me, key)
+    expect(stored()).toEqual([])
+  })
+})
+
+describe('moving a start', () => {
+  test('takes the clock time, the due date and the last period along, but not the end', async () => {
+    const { cycle, me, key } = await startWithPhases([
+      pregnancy(-30, 249, { beginTime: atHour(-30, 7), lmpDate: day(-30) }),
+    ])
+    expect((await cycle.updatePhaseStartDate(me, key, day(-40))).data?.record).toMatchObject({
+      endDate: date(249),
+      extra: { beginTime: atHour(-40, 7), lmpDate: day(-40), dueDate: day(240) },
+    })
+  })
+
+  test.each([
+    { to: -80, code: 'alreadyActive', then: [-20, -10] },
+    { to: -9, code: 'endBeforeStart', then: [-20, -10] },
+    { to: -79, code: 'updated', then: [-79, -51] },
+    { to: -48, code: 'updated', then: [-48, -10] },
+  ])('to day $to answers $code', async ({ to, code, then }) => {
+    const { cycle, me, keys, stored } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20, -10)], [-50])
+    expect(await cycle.updatePhaseStartDate(me, keys[1]!, day(to))).toMatchObject({ code, ok: code === 'updated' })
+    expect(stored()[1]).toEqual(then)
+    expect(spans(cycle.getPeriods())).toEqual([[-50, to === -48 ? -49 : -46]])
+  })
+})
+
+describe('ending a phase', () => {
+  test('the active one ends on or after its first day', async () => {
+    const { cycle, me } = await startWithPhases([pregnancy(-100)])
+    expect(await cycle.recoverMenstruation()).toEqual({ ok: false, code: 'notActive' })
+    expect(await cycle.cancelPregnancy(day(-101))).toMatchObject({ ok: false, code: 'endBeforeStart' })
+    expect(await cycle.cancelPregnancy(day(-1), me, { notes: 'well' })).toMatchObject({
+      code: 'ended',
+      data: { endDate: day(-1), record: { endDate: date(-1), extra: { deliveryType: 'birth', notes: 'well' } } },
+    })
+    expect([cycle.getPregnancyStartDate(), cycle.getPregnancyEndDateForDate(day(-1))]).toEqual([null, day(-1)])
+  })
+
+  test('an end that is moved keeps its clock time, and stays before the next phase', async () => {
+    const { cycle, me, keys } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20)])
+    expect(await cycle.updatePhaseEndDate(me, keys[0]!, day(-20))).toMatchObject({ ok: false, code: 'alreadyActive' })
+    expect(await cycle.updatePhaseEndDate(me, keys[1]!, day(-5))).toMatchObject({ code: 'recovered' })
+    await cycle.updateNoPeriodEndTime(day(-5), atHour(-5, 20))
+    expect(await cycle.updatePhaseEndDate(me, keys[1]!, day(-3))).toMatchObject({
+      code: 'updated',
+      data: { record: { extra: { endTime: atHour(-3, 20), recoverType: 'natural' } } },
+    })
+  })
+
+  test.each([
+    {
+      name: 'a pregnancy gets its planned end',
+      phase: pregnancy(-100, -5, { endTime: 1, deliveryType: 'birth' }),
+      end: 179,
+    },
+    { name: 'one that had reached it gets a week more', phase: pregnancy(-279, 0), end: 7 },
+    { name: 'a no-period phase is open again', phase: noPeriod(-100, -5), end: null },
+  ])('reopened, $name', async ({ phase, end }) => {
+    const { cycle, me, key, stored } = await startWithPhases([phase])
+    expect((await cycle.reopenPhase(me, key)).data?.record?.extra).toEqual({})
+    expect(stored()).toEqual([[phase.start, end]])
+  })
+
+  test('an open phase has no end to time or undo, and one with a successor cannot be reopened', async () => {
+    const { cycle, me, keys } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20)])
+    for (const key of keys) expect(await cycle.reopenPhase(me, key)).toMatchObject({ ok: false, code: 'alreadyActive' })
+    expect(await cycle.updatePhaseBoundaryTime(me, keys[1]!, 'end', day(0))).toMatchObject({ code: 'boundaryNotFound' })
+    await expect(cycle.updateNoPeriodEndTime(day(0), day(0))).rejects.toThrow('no ended no-period record on this date')
+  })
+})
+
+test('a member shared for reading only takes no command', async () => {
+  const { app, cycle, me, key, stored } = await startWithPhases([noPeriod(-20)])
+  const members = [{ recordKey: me, writable: false }]
+  await app.MemberService.saveMember({ ...app.MemberService.getMe(), ownerId: 7, members })
+  const answers = await Promise.all([
+    cycle.startPregnancy(day(0), me),
+    cycle.deletePhase(me, key),
+    cycle.updateNoPeriodStartTime(day(-20), day(-20), me),
+  ])
+  expect(answers).toEqual(Array(3).fill({ ok: false, code: 'notWritable' }))
+  expect(stored()).toEqual([[-20, null]])
+})
+
+test('reminders that cannot be rebuilt do not fail a command', async () => {
+  const { cycle, me, key, resetMemberNotify } = await startWithPhases([noPeriod(-20)])
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  resetMemberNotify.mockRejectedValue(new Error('no permission'))
+  expect(await cycle.deletePhase(me, key)).toMatchObject({ ok: true, code: 'deleted', data: { record: { status: 0 } } })
+})
+
+describe('counting days', () => {
+  test.each([
+    { days: 0, week: 0, dayOfWeek: 0, stage: 'early' },
+    { days: 90, week: 12, dayOfWeek: 6, stage: 'early' },
+    { days: 91, week: 13, dayOfWeek: 0, stage: 'middle' },
+    { days: 196, week: 28, dayOfWeek: 0, stage: 'late' },
+  ])('$days days into a pregnancy is week $week, $stage', async (info) => {
+    const { cycle } = await startWithPhases([pregnancy(-info.days)])
+    expect(cycle.getPregnancyWeekInfo()).toEqual({ ...info, dueDate: null })
+    expect(cycle.getPregnancyWeekInfoForDate()).toEqual({ ...info, dueDate: day(280 - info.days) })
+  })
+
+  test('the calendar marks a pregnancy that is over', async () => {
+    const { cycle, me } = await startWithPhases([pregnancy(-20, -12)])
+    const marks = cycle.getPhaseDays(me, 'pregnancy', day(-30), day(0))
+    expect(Object.keys(marks)).toHaveLength(9)
+    expect([marks[date(-20)], marks[date(-13)], marks[date(-12)]]).toMatchObject([
+      { boundary: 'start', pregnancyDay: '1', pregnancyWeekDay: '1', pregnancyWeek: '0' },
+      { boundary: null, pregnancyDay: '8', pregnancyWeekDay: '1', pregnancyWeek: '1' },
+      { boundary: 'end', pregnancyDay: '9', pregnancyWeekDay: '2', pregnancyWeek: null },
+    ])
+  })
+
+  test('a long no-period phase stops counting at 999, and an overlap belongs to the later phase', async () => {
+    const { cycle, me } = await startWithPhases([noPeriod(-1001, 0), noPeriod(-1, -1)])
+    expect(Object.values(cycle.getPhaseDays(me, 'noPeriod', day(-3), day(-1)))).toMatchObject([
+      { noPeriodDay: '999', boundary: null },
+      { noPeriodDay: '999+', boundary: null },
+      { noPeriodDay: '1', boundary: 'resume' },
+    ])
+    expect([cycle.getNoPeriodDays(), cycle.getNoPeriodDaysForDate()]).toEqual([0, 1002])
+  })
+})

@@ -1,0 +1,110 @@
+import { afterEach, describe, expect, test, vi } from 'vitest'
+
+import { EventGroup, EventType } from '@/domain/events/EventType'
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
+import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
+import { startTestApp } from '@/shell/testing/startTestApp'
+
+import { day, spans, startCycle } from '../testing/startCycle'
+
+const now = '2026-07-01T09:00'
+
+afterEach(() => void vi.restoreAllMocks())
+
+test('the period setup takes what she knows, and records her last period', async () => {
+  const app = await startTestApp({ now })
+  await app.PeriodService.initSetting({
+    ...getDefaultInitSetting(),
+    periodDays: { value: 40, unknown: true },
+    durationDays: { value: 7, unknown: false },
+    lastStartTime: { value: day(-3), unknown: false },
+    isMinor: true,
+  })
+  const { PeriodService, MemberService } = await app.restart()
+  expect(MemberService.getMembers()).toMatchObject([{ setting: { periodDays: 28, durationDays: 7, isMinor: true } }])
+  expect(spans(PeriodService.getPeriods())).toEqual([[-3, 3]])
+  expect(PeriodService.getSetting('initSetting')).toMatchObject({ finished: true, initTime: Date.now() })
+})
+
+test('a skipped setup records no period', async () => {
+  const { PeriodService } = await startTestApp({ now })
+  await PeriodService.initSetting({
+    ...getDefaultInitSetting(),
+    lastStartTime: { value: day(0), unknown: false, skip: true },
+  })
+  expect(PeriodService.getPeriods()).toEqual([])
+})
+
+test('the setup is finished without its period, but not without its member', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { PeriodService, phone } = await startTestApp({ now })
+  phone.failStatements(/^(insert|update).* members_v2/, { times: 1 })
+  await expect(PeriodService.initSetting(getDefaultInitSetting())).rejects.toThrow()
+  expect(PeriodService.getSetting('initSetting').finished).toBeUndefined()
+  phone.failStatements(/^insert.* periods_v2/)
+  await PeriodService.initSetting(getDefaultInitSetting())
+  expect(PeriodService.getSetting('initSetting').finished).toBe(true)
+})
+
+test('a member added for her health keeps what was chosen, and does not become current', async () => {
+  const { app, cycle, me } = await startCycle()
+  const answers = { eventTypes: [EventType.Weight, EventType.Sleep], eventGroups: [EventGroup.Medicine] }
+  await cycle.initSetting({ ...answers, mode: 'health', isAddMember: true, memberName: 'Mia' })
+  const mia = app.MemberService.getMembers()[1]
+  const { Temper, Height, Flow, Ovulation, Sex, Abdomen, Weight, Sleep } = EventType
+  expect(mia).toMatchObject({ name: 'Mia', setting: { recordMode: 'health' } })
+  const isClosed = (type: EventType) => mia?.setting.closedEvents?.includes(type)
+  expect([Temper, Height, Flow, Ovulation, Sex, Abdomen].every(isClosed)).toBe(true)
+  expect([Weight, Sleep].some(isClosed)).toBe(false)
+  expect(app.EventService.getSortedEventTypes(mia?.recordKey, EventGroup.Medicine)).not.toEqual([])
+  expect(app.MemberService.getCurMemberKey()).toBe(me)
+  expect(cycle.getSetting('initSetting').mode).toBe('period')
+})
+
+test('the pregnancy setup starts one', async () => {
+  const { PeriodService } = await startTestApp({ now })
+  await PeriodService.initSetting({ mode: 'pregnancy', lastStartTime: { value: day(-30), unknown: false } })
+  expect(PeriodService.getPregnancyStartDate()).toBe(day(-30))
+})
+
+describe('following a friend', () => {
+  async function follow(inviteCode: string) {
+    const { app, cycle } = await startCycle()
+    vi.spyOn(app.ServerService, 'joinMemberInvite').mockImplementation(async (code) =>
+      code === 'AB12' ? '1@7' : undefined,
+    )
+    vi.useRealTimers()
+    vi.useFakeTimers()
+    const outcome = cycle.initSetting({ mode: 'friend', inviteCode }).catch((error: Error) => error.message)
+    return { members: app.MemberService, outcome }
+  }
+
+  test('waits for her member to arrive, then joins it', async () => {
+    const { members, outcome } = await follow(' ab12 ')
+    await vi.advanceTimersByTimeAsync(30_000)
+    await members.saveRecord('members', { ...members.newMember('local', 'Ann'), recordKey: '1@7', ownerId: 7 }, false)
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(await outcome).toBeUndefined()
+    expect(members.getNetMembers()).toEqual([members.getCurMember()])
+  })
+
+  test.each([
+    ['wrong', '邀请码错误或已过期，请检查一下哦~'],
+    ['AB12', '获取好友数据失败'],
+  ])('with the code %s and no member it fails', async (code, message) => {
+    const { outcome } = await follow(code)
+    await vi.advanceTimersByTimeAsync(40_000)
+    expect(await outcome).toBe(message)
+  })
+})
+
+test.each([
+  ['cat', 'koala'],
+  ['plant-2', 'plant-2'],
+  ['gone', 'bunny'],
+])('the home pattern %s of an older version leaves her with %s', async (oldHomeIconKey, homeIcon) => {
+  const { cycle } = await startCycle({
+    settings: { oldHomeIconKey, theme: { ...getDefaultTheme(), homeIcon: 'koala' } },
+  })
+  expect([cycle.getSetting('theme').homeIcon, cycle.getSetting('oldHomeIconKey')]).toEqual([homeIcon, null])
+})

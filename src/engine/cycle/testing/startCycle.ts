@@ -1,0 +1,46 @@
+import { vi } from 'vitest'
+
+import { EventType } from '@/domain/events/EventType'
+import type { PeriodRecord, PhaseRecord } from '@/domain/records'
+import type { EventEntry, History } from '@/shell/testing/History'
+import { startTestApp } from '@/shell/testing/startTestApp'
+
+import { dateOf, dayOf, dayOfDate, startOf } from '../days'
+import type { PeriodService } from '../PeriodService'
+
+/** No clocks change within two months of it. */
+const TODAY = '2026-07-01'
+const origin = dayOfDate(TODAY)
+
+// Tests count days from today: -1 is yesterday.
+export const day = (offset: number): number => startOf(origin + offset)
+export const date = (offset: number): string => dateOf(origin + offset)
+export const offsetOf = (when: string | number): number =>
+  (typeof when === 'string' ? dayOfDate(when) : dayOf(when)) - origin
+export const atHour = (offset: number, hour: number): number => new Date(day(offset)).setHours(hour)
+export const ovulation = (offset: number): EventEntry => ({ day: offset, event: EventType.Ovulation, value: 1 })
+
+export function spans(records: readonly (PeriodRecord | PhaseRecord)[]): [number, number | null][] {
+  return records.map((record) => [
+    offsetOf('beginDate' in record ? record.beginDate : record.startDate),
+    record.endDate ? offsetOf(record.endDate) : null,
+  ])
+}
+
+/** The phases of both types, in the order they were created. */
+export function storedPhases(cycle: PeriodService): [number, number | null][] {
+  return spans(cycle.getRecords('phases').toSorted((a, b) => a.id - b.id))
+}
+
+/** Starts the application at nine in the morning, with a spy in the place of the reminders. */
+export async function startCycle(history: History = {}, today = TODAY) {
+  const app = await startTestApp({ now: `${today}T09:00`, history })
+  const cycle = app.PeriodService
+  const resetMemberNotify = vi.fn(async (_memberKey: string) => {})
+  const findService = cycle.findService.bind(cycle)
+  // Only the one operation that the cycle calls is stood in for.
+  vi.spyOn(cycle, 'findService').mockImplementation((name) =>
+    name === 'NotifyService' ? ({ resetMemberNotify } as never) : findService(name),
+  )
+  return { app, cycle, me: app.MemberService.getCurMemberKey(), resetMemberNotify }
+}
