@@ -40,8 +40,8 @@ test('two days beyond that, the start more likely went unrecorded', () => {
   expect(forecast.missingProbability).toBeCloseTo(0.82, 2)
 })
 
-test('the chances add up to one for any cycles and any delay', () => {
-  fc.assert(
+test('the chances add up to one for any cycles and any delay', async () => {
+  await fc.assert(
     fc.property(
       cycles,
       fc.integer({ min: 1, max: 180 }),
@@ -56,14 +56,14 @@ test('the chances add up to one for any cycles and any delay', () => {
   )
 })
 
-test('a cached forecast equals a fresh one, whatever changes in between', () => {
+test('a cached forecast equals a fresh one, whatever changes in between', async () => {
   const request = fc.record({
     member: fc.constantFrom('a', 'b'),
     history: fc.nat(1),
     guess: fc.constantFrom(14, 28),
     wait: fc.integer({ min: -3, max: 20 }),
   })
-  fc.assert(
+  await fc.assert(
     fc.property(fc.tuple(cycles, cycles), fc.array(request), (histories, requests) => {
       const cache = new ForecastCache()
       let today = anchor
