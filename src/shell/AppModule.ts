@@ -48,7 +48,7 @@ export class AppModule extends BaseModule {
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
-      new PeriodService(),
+      new PeriodService(phone.device),
       new EventService(),
       new MemberService(),
       new NotifyService(phone),

@@ -43,6 +43,13 @@ test('a screen hears of every change that moves the forecast, although that is c
   }
 })
 
+test('a debug upload carries her records', async () => {
+  const { app, cycle } = await startCycle({ periods: [-10] })
+  const send = vi.spyOn(app.ServerService, 'saveUserAction').mockResolvedValue('stored')
+  expect(await cycle.uploadDebugInfo()).toBe('stored')
+  expect(send.mock.calls).toMatchObject([['UploadDebugInfo', { records: { app: { periods: cycle.getPeriods() } } }]])
+})
+
 const firstPhase = (cycle: PeriodService) => cycle.getRecords('phases')[0]!.recordKey
 
 test.each<{ name: string; writes: number; command: Command }>([

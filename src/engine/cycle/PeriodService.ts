@@ -4,7 +4,9 @@ import type { OvulationType, PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
+import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { log } from '@/framework/util/log'
+import type { Device } from '@/platform/device/types'
 
 import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
@@ -59,7 +61,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   private readonly phaseCommands = new PhaseCommands(this.records)
   private readonly dayWatch = new DayWatch(() => this.updateRunningState('crossDateCounter', Date.now()))
 
-  constructor() {
+  constructor(private readonly device: Device) {
     super('PeriodService')
   }
 
@@ -445,6 +447,12 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   checkHomeIconUpgrade(): void {
     upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
+  }
+
+  /** Sends all her records to the server. Only for when she asks for it. */
+  async uploadDebugInfo(): Promise<unknown> {
+    const info = await collectDebugInfo(this.getModuleManager().modules, this.device)
+    return this.getService('ServerService').saveUserAction('UploadDebugInfo', info)
   }
 
   private history(member?: MemberKey) {
