@@ -7,10 +7,10 @@ import { getBaseColor } from '@/resources/colors'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { DeviceUtil } from '../../util/DeviceUtil'
+import { Backdrop } from '../overlay/Backdrop'
 import { Overlay } from '../overlay/Overlay'
 import { usePresence } from '../overlay/usePresence'
 import { DragArea, type Drag } from '../touch/DragArea'
-import { TouchCatcher } from '../touch/TouchCatcher'
 
 const WIDTH = Math.round(DeviceUtil.width * 0.78)
 const SWIPE_THRESHOLD = 20
@@ -76,10 +76,9 @@ interface PanelProps extends Omit<DrawerMenuProps, 'ref'> {
   onClose: () => void
 }
 
-function Panel({ label, slideFrom = 'left', overlayOpacity = 0.5, style, children, progress, onClose }: PanelProps) {
+function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, progress, onClose }: PanelProps) {
   const { t } = useTrans()
   const outwards = slideFrom === 'left' ? -1 : 1
-  const dimmed = useAnimatedStyle(() => ({ opacity: progress.get() * overlayOpacity }))
   const slid = useAnimatedStyle(() => ({ transform: [{ translateX: outwards * WIDTH * (1 - progress.get()) }] }))
 
   const follow = ({ offset }: Drag) => {
@@ -96,8 +95,7 @@ function Panel({ label, slideFrom = 'left', overlayOpacity = 0.5, style, childre
 
   return (
     <DragArea axis="x" claim="move" onDragMove={follow} onDragEnd={release} style={styles.fill}>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.dimming, dimmed]} />
-      <TouchCatcher style={StyleSheet.absoluteFill} onPress={onClose} />
+      <Backdrop progress={progress} opacity={overlayOpacity} onPress={onClose} />
       <Animated.View
         role="dialog"
         aria-modal
@@ -113,7 +111,6 @@ function Panel({ label, slideFrom = 'left', overlayOpacity = 0.5, style, childre
 
 const styles = StyleSheet.create({
   fill: { flex: 1, overflow: 'hidden' },
-  dimming: { backgroundColor: '#000' },
   panel: { position: 'absolute', top: 0, bottom: 0, width: WIDTH, backgroundColor: getBaseColor('White') },
   left: { left: 0 },
   right: { right: 0 },

@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
   growing: { flexGrow: 1, maxWidth: '75%' },
   left: { ...BaseStyles.flexRowLeft, flexShrink: 1, marginRight: 5, paddingRight: 10 },
   icon: { width: 20, height: 20, marginRight: 15 },
-  titles: { flexShrink: 1, paddingVertical: 4 },
+  titles: { flexShrink: 1, paddingVertical: 10 },
   titleLine: { alignSelf: 'flex-start', maxWidth: '100%' },
   title: { ...getBaseFont('Font-13B-Black20'), textAlign: 'left' },
   dot: { width: 4, height: 4, borderRadius: 2, right: -8, top: 2 },
