@@ -1,0 +1,61 @@
+import { expect, test } from '../phone'
+import { button, openSection, seriousFindings } from './showroom'
+
+test('a tab is built at its first selection and stays; another number of tabs starts afresh', async ({ phone }) => {
+  const page = await openSection(phone, 'Tabs')
+  const tab = (name: string) => page.getByRole('tab', { name })
+  const built = page.getByText(/^Counter/)
+  await expect(built).toHaveCount(1)
+
+  await tab('Statistics').tap()
+  await button(page, 'Taps: 0').tap()
+  await tab('Statistics').tap()
+  await tab('Me').tap()
+  await expect(button(page, 'Taps: 1')).toBeHidden()
+  await tab('Statistics').press('Space')
+  await expect(button(page, 'Taps: 1')).toBeVisible()
+  await expect(built).toHaveText(['Counter 4', 'Counter 4', 'Counter 4'])
+
+  await button(page, 'Three tabs').tap()
+  await expect(page.getByRole('tab').first()).toHaveAttribute('aria-selected', 'true')
+  await expect(built).toHaveText(['Counter 1'])
+})
+
+test('a switch waits for its owner, swallows a double tap and takes a tap beside it', async ({ phone }) => {
+  const page = await openSection(phone, 'Rows')
+  const unanswered = page.getByRole('switch', { name: 'Unanswered' })
+  await unanswered.evaluate((element: HTMLElement) => [element.click(), element.click()])
+  await page.getByRole('switch', { name: 'Disabled' }).tap({ force: true })
+  await expect(page.getByRole('status')).toHaveText('true')
+  await expect(unanswered).not.toBeChecked()
+
+  const sync = page.getByRole('switch', { name: 'Data Sync' })
+  await sync.click({ position: { x: -8, y: -8 } })
+  await expect(sync).toBeChecked()
+})
+
+test('a row fades as the finger lands on it', async ({ phone }) => {
+  const page = await openSection(phone, 'Rows')
+  const row = page.getByRole('button', { name: 'Reminders' })
+  await row.evaluate((element) =>
+    element.addEventListener('touchstart', () =>
+      requestAnimationFrame(() => element.setAttribute('data-first-frame', getComputedStyle(element).opacity)),
+    ),
+  )
+  await phone.finger.down(row)
+  await expect(row).toHaveAttribute('data-first-frame', '0.6')
+  await phone.finger.up()
+  await expect(page.getByRole('status')).toHaveText('Reminders')
+})
+
+test('no control has a serious accessibility finding', async ({ phone }) => {
+  const page = await phone.start()
+  const paths = [['Text'], ['Badges'], ['Bars'], ['Rows'], ['Tabs'], ['Pager'], ['Menus']]
+  const overlays = ['From the left', 'Open popup', 'Status', 'Several'].map((opener) => ['Menus', opener])
+  for (const path of [...paths, ...overlays]) {
+    await phone.restart()
+    for (const name of path) await button(page, name).tap()
+    if (path.length > 1) await expect(page.getByRole('dialog')).toBeVisible()
+    expect.soft(await seriousFindings(page), path.join(', ')).toEqual([])
+  }
+})
