@@ -38,11 +38,16 @@ const SLOP = 10
 export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove, onDragEnd, ...props }: DragAreaProps) {
   const view = useRef<ViewInstance>(null)
   const current = useSharedValue<Drag | null>(null)
+  const hadRested = useSharedValue(false)
 
   useEffect(() => {
     if (!enabled || !view.current) return undefined
-    return dragGuard.watch(view.current, () => current.get() !== null)
-  }, [enabled, current])
+    return dragGuard.watch(
+      view.current,
+      () => current.get() !== null,
+      (rested) => hadRested.set(rested),
+    )
+  }, [enabled, current, hadRested])
 
   const start = () => {
     'worklet'
@@ -70,7 +75,7 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
     onDeactivate: (event) => {
       'worklet'
       const velocity = axis === 'x' ? event.velocityX : event.velocityY
-      current.set({ offset: current.get()?.offset ?? 0, velocity: event.canceled ? 0 : velocity })
+      current.set({ offset: current.get()?.offset ?? 0, velocity: event.canceled || hadRested.get() ? 0 : velocity })
     },
     onFinalize: () => {
       'worklet'
