@@ -72,9 +72,9 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
     position.set(clamp(grabbed.get() - offset / width, 0, count - 1))
   }
 
-  const release = ({ velocity }: Drag) => {
+  const release = (drag: Drag) => {
     'worklet'
-    target.set(pageAfterSwipe(target.get(), position.get(), velocity, count))
+    target.set(pageAfterSwipe(target.get(), position.get(), drag, count))
     position.set(
       withTiming(target.get(), SETTLE, (finished) => {
         if (finished) report()
