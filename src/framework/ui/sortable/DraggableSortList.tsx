@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { createContext, use, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import {
   ScrollView,
   StyleSheet,
@@ -15,6 +15,9 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { moveItem, shiftOf } from './sortGeometry'
 import { RowControlContext } from './SortHandle'
 import { SETTLE_MS, useRowDrag, type RowDrag } from './useRowDrag'
+
+/** Reaches the rows' frames past their content, so that a moving gap draws no content again. */
+const RowDragContext = createContext<RowDrag | undefined>(undefined)
 
 export type DraggableSortListHandle = Pick<ScrollViewInstance, 'scrollTo' | 'scrollToEnd'>
 
@@ -42,8 +45,8 @@ interface DraggableSortListProps<Item> {
 }
 
 /** A list whose rows are put in order by dragging. The other rows slide aside to show where it will land. */
-export function DraggableSortList<Item>({ ref, ...props }: DraggableSortListProps<Item>) {
-  const { keyExtractor, renderItem, onItemsSorted, onScrollEnableChange, scrollEnabled = true } = props
+export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
+  const { ref, keyExtractor, renderItem, onItemsSorted, onScrollEnableChange, scrollEnabled = true } = props
   const container = useRef<ViewInstance>(null)
   const scroller = useRef<ScrollViewInstance>(null)
   const rows = useRef<ViewInstance>(null)
@@ -80,7 +83,7 @@ export function DraggableSortList<Item>({ ref, ...props }: DraggableSortListProp
     drop,
     lift: () => lift(index),
     step: (by: number) => {
-      if (!drag && index + by >= 0 && index + by < items.length) onMoved(index, index + by)
+      if (!isHeld.get() && index + by >= 0 && index + by < items.length) onMoved(index, index + by)
     },
   })
 
@@ -103,16 +106,18 @@ export function DraggableSortList<Item>({ ref, ...props }: DraggableSortListProp
       >
         <View style={props.contentContainerStyle}>
           {props.renderHeader?.()}
-          <View ref={rows} collapsable={false}>
-            {items.map((item, index) => {
-              const key = String(keyExtractor(item))
-              return (
-                <Row key={key} index={index} drag={drag} onHeight={(height) => note.rowHeight(key, height)}>
-                  <RowControlContext value={controlOf(index)}>{renderItem(item, index, false)}</RowControlContext>
-                </Row>
-              )
-            })}
-          </View>
+          <RowDragContext value={drag}>
+            <View ref={rows} collapsable={false}>
+              {items.map((item, index) => {
+                const key = String(keyExtractor(item))
+                return (
+                  <Row key={key} index={index} onHeight={(height) => note.rowHeight(key, height)}>
+                    <RowControlContext value={controlOf(index)}>{renderItem(item, index, false)}</RowControlContext>
+                  </Row>
+                )
+              })}
+            </View>
+          </RowDragContext>
           {props.renderFooter?.()}
           {items.length === 0 && props.renderEmpty?.()}
         </View>
@@ -128,13 +133,13 @@ export function DraggableSortList<Item>({ ref, ...props }: DraggableSortListProp
 
 interface RowProps {
   index: number
-  drag: RowDrag | undefined
   onHeight: (height: number) => void
   children: ReactNode
 }
 
 /** Slides by a transition rather than a shared value, so that the new order and its rest are drawn in one frame. */
-function Row({ index, drag, onHeight, children }: RowProps) {
+function Row({ index, onHeight, children }: RowProps) {
+  const drag = use(RowDragContext)
   const isLifted = drag?.from === index
   return (
     <Animated.View
