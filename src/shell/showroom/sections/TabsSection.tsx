@@ -44,7 +44,7 @@ function Screen({ tabChangeCounter }: TabScreenProps) {
         <Specimen title="Each tab keeps its own count" row>
           <DemoButton title={`Taps: ${taps}`} onPress={() => setTaps(taps + 1)} />
         </Specimen>
-        <Report>Counter {tabChangeCounter}</Report>
+        <Report>{`Counter ${tabChangeCounter}`}</Report>
       </Shelf>
     </View>
   )
