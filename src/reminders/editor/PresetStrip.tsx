@@ -21,6 +21,7 @@ interface PresetStripProps {
   onDelete: (preset: QuickSetting) => void
 }
 
+const GAP = 15
 /** How much of the pill before the selected one stays in view. */
 const SCROLL_LEAD = 30
 
@@ -33,7 +34,14 @@ export function PresetStrip({ presets, selected, isDeleting, onPress, onDelete }
   const { strip, noteWidth } = useSelectedInView(entries.map(keyOf), selectedKey)
 
   return (
-    <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <ScrollView
+      ref={strip}
+      role="radiogroup"
+      aria-label={t('notify.quickSetting')}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.strip}
+    >
       {entries.map((entry) => {
         const key = keyOf(entry)
         const name = entry === 'custom' ? t('notify.custom') : getPresetName(entry, t)
@@ -79,8 +87,6 @@ function useSelectedInView(keys: readonly string[], selectedKey: string | null) 
 
   return { strip, noteWidth: (key: string, width: number) => setWidths((known) => ({ ...known, [key]: width })) }
 }
-
-const GAP = 15
 
 const styles = StyleSheet.create({
   strip: { gap: GAP, paddingTop: 14, paddingHorizontal: LayoutConstants.boxMargin },

@@ -1,5 +1,4 @@
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { i18n } from '@/framework/i18n/I18nCore'
 import { calendarStandInContent } from '@/platform/calendar/standIn'
 import type { OperatingSystem } from '@/platform/device/types'
 import { notificationsStandInContent } from '@/platform/notifications/standIn'
@@ -36,7 +35,6 @@ export async function startRemindedPhone(os: OperatingSystem, history: History =
     now: '2026-03-10T10:00',
     history: { periods: ['2026-03-01'], ...history, settings },
   })
-  await i18n.changeLanguage('en')
   const [me = '', other = ''] = app.MemberService.getMembers().map(({ recordKey }) => recordKey)
   return { app, notify: app.NotifyService, me, other }
 }
