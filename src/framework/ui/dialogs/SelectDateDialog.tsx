@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { DatePicker } from '../pickers/DatePicker'
-import { type DateLimits, limitDate } from '../pickers/dateWheels'
+import type { DateLimits } from '../pickers/dateWheels'
 import { ConfirmFrame } from './ConfirmFrame'
 import { DialogTips, WheelArea } from './DialogBody'
 import { type DateDialogProps, useDateDialog } from './useDateDialog'
@@ -15,9 +15,8 @@ export interface SelectDateDialogProps extends DateDialogProps, DateLimits {
 
 export function SelectDateDialog({ hideMonths, hideDays, noFuture, postYears, tips, ...props }: SelectDateDialogProps) {
   const { t } = useTrans()
-  const { frameProps, wheelProps } = useDateDialog(props, t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate'), (date) =>
-    limitDate(date, { noFuture }, new Date()),
-  )
+  const title = t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate')
+  const { frameProps, wheelProps } = useDateDialog(props, title, { noFuture })
   return (
     <ConfirmFrame {...frameProps}>
       <WheelArea>

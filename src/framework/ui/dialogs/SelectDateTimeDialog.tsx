@@ -5,7 +5,6 @@ import { getBaseFont } from '@/resources/fonts'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { DatePicker, type DatePickerProps } from '../pickers/DatePicker'
-import { limitDate } from '../pickers/dateWheels'
 import { TimePicker } from '../pickers/TimePicker'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
@@ -21,9 +20,8 @@ interface SelectDateTimeDialogProps extends DateDialogProps {
 /** Date wheels, and behind a link the time wheels. */
 export function SelectDateTimeDialog({ hideDays, noFuture, ...props }: SelectDateTimeDialogProps) {
   const { t } = useTrans()
-  const { frameProps, wheelProps } = useDateDialog(props, t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate'), (date) =>
-    limitDate(date, { noFuture }, new Date()),
-  )
+  const title = t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate')
+  const { frameProps, wheelProps } = useDateDialog(props, title, { noFuture })
   return (
     <ConfirmFrame {...frameProps} confirmText={props.confirmText || t('dlg.ok')}>
       <DateOrTime {...wheelProps} hideDays={hideDays} noFuture={noFuture} />

@@ -1,5 +1,6 @@
 import { type Ref, useState } from 'react'
 
+import { type DateLimits, limitDate } from '../pickers/dateWheels'
 import type { ConfirmProps } from './ConfirmFrame'
 import type { DialogHandle } from './CuteAlert'
 import { useDialog } from './useDialog'
@@ -21,13 +22,13 @@ export interface DateDialogProps extends ConfirmProps {
 type Held = Pick<DateDialogProps, 'title' | 'onConfirm' | 'onCancel' | 'onIgnore'> & { date: Date }
 
 /**
- * What the dialogs that choose one date or time share. `frameProps` go to a `ConfirmFrame`. `limit` must be the rule by
- * which the wheels limit the date they are given, so that the answer is always what they show.
+ * What the dialogs that choose one date or time share. `frameProps` go to a `ConfirmFrame`. `limits` must be those of
+ * the wheels, so that the answer is always what they show.
  */
 export function useDateDialog(
   { ref, date, onConfirm, ...props }: DateDialogProps,
   defaultTitle: string,
-  limit = (held: Date) => held,
+  limits?: DateLimits,
 ) {
   const { frame, state, update } = useDialog(
     ref,
@@ -48,13 +49,19 @@ export function useDateDialog(
     if (ownersTime !== undefined) update({ date: new Date(ownersTime) })
   }
 
+  const onOK = () => {
+    const shown = limits ? limitDate(state.date, limits, new Date()) : new Date(state.date)
+    const confirm = state.onConfirm ?? onConfirm
+    confirm?.(shown)
+  }
+
   return {
     wheelProps: { date: state.date, onDateChange: (chosen: Date) => update({ date: chosen }) },
     frameProps: {
       ...props,
       ref: frame,
       title: props.title || state.title || defaultTitle,
-      onOK: () => (state.onConfirm ?? onConfirm)?.(limit(new Date(state.date))),
+      onOK,
       onCancel: state.onCancel ?? props.onCancel,
       onIgnore: state.onIgnore ?? props.onIgnore,
     },

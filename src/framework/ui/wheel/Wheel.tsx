@@ -49,12 +49,13 @@ export function Wheel<Value>({
   height = WHEEL_HEIGHT,
   rowHeight = WHEEL_ROW_HEIGHT,
   flat,
-  middle = height / 2,
+  middle: ownMiddle,
   style,
   textStyle,
   selectedTextStyle,
 }: WheelProps<Value>) {
   const shape = { height, rowHeight, flat }
+  const middle = ownMiddle ?? height / 2
   const count = options.length
   const index = Math.max(
     0,
