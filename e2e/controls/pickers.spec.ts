@@ -68,7 +68,12 @@ test('keys and the mouse turn a wheel, around its end only when it is endless', 
   await wheel(page, 'Long').hover()
   await page.mouse.wheel(0, -200)
   await expectAtRest(page, 'Long', '998')
-  await expectReport(page, '9, 999, 998')
+
+  await page.mouse.down()
+  await page.mouse.move(0, await wheel(page, 'Long').evaluate((view) => view.getBoundingClientRect().top), { steps: 8 })
+  await page.mouse.up()
+  await expectAtRest(page, 'Long', '999')
+  await expectReport(page, '9, 999, 998, 999')
 })
 
 test('the date dialog answers the day it shows, whatever it was opened with before', async ({ phone }) => {
