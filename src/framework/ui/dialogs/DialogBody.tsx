@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: 'rgba(245,247,252,0.95)',
   },
-  arrow: { width: 9, height: 4 },
+  arrow: { width: 12, height: 12 },
   message: {
     ...getBaseFont('Font-14N-Gray55'),
     lineHeight: 24,
