@@ -1,0 +1,134 @@
+import { memo } from 'react'
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
+
+import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
+import { KnownLang } from '@/framework/constants'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { Utils } from '@/framework/util/Utils'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getThemeIcon, getThemeMarkerIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import type { DayMarking } from './DayMarking'
+import { type DayPresentation, getThemeColor, resolveDayPresentation } from './DayPresentation'
+
+interface CalendarDayProps {
+  dateTime: number
+  marking?: DayMarking
+  theme?: ThemeConfig
+  inMonth?: boolean
+  /** Of the box; the cell takes its share of a row. */
+  width: number
+  height: number
+  isToday?: boolean
+  /** Leaves a day outside the month blank. */
+  onlyMonthDay?: boolean
+  markerStyle?: StyleProp<TextStyle>
+  /** Without it the day is a picture and no button. */
+  onDayPress?: (dateTime: number) => void
+}
+
+/** One day of a month. Compared by value, since a month's markings are built anew whenever any of them changes. */
+export const CalendarDay = memo(DayCell, Utils.deepEqual)
+
+function DayCell(props: CalendarDayProps) {
+  const { dateTime, marking, theme, inMonth = true, width, height, isToday = false, onDayPress } = props
+  const { t, language } = useTrans()
+  if (props.onlyMonthDay && !inMonth) return <View style={styles.cell} />
+
+  const look = resolveDayPresentation(marking, theme, inMonth)
+  const { frame, primary, eventIndicator: dot, pregnancyWeek } = look
+  const box = (
+    <View style={[styles.box, { width, height }]}>
+      {frame.iconKey && <MyImage source={getThemeIcon(frame.theme, frame.iconKey)} style={styles.fill} />}
+      {primary.kind === 'boundaryIcon' ? (
+        <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
+      ) : (
+        <VeltoText style={[styles.date, isToday && styles.today, { color: primary.textColor }]}>
+          {isToday && language !== KnownLang.en ? t('home.today') : new Date(dateTime).getDate()}
+        </VeltoText>
+      )}
+      {dot.visible && <View style={[styles.dot, { bottom: width < 30 ? 4 : 5, backgroundColor: dot.color }]} />}
+      {(look.ovulation.predict || look.ovulation.recorded) && <Hearts {...look.ovulation} />}
+      {look.marker.probabilityText || look.marker.dayText ? (
+        <Marker {...look.marker} style={props.markerStyle} />
+      ) : null}
+      {look.focusEventIcons.length > 0 && <FocusIcons keys={look.focusEventIcons} />}
+      {pregnancyWeek && (
+        <View style={[styles.week, { backgroundColor: getThemeColor(pregnancyWeek.theme) }]}>
+          <VeltoText style={getFont('Font-7B-White')}>{pregnancyWeek.text}</VeltoText>
+        </View>
+      )}
+    </View>
+  )
+
+  if (!onDayPress) return <View style={styles.cell}>{box}</View>
+  return (
+    <Touchable style={styles.cell} onPress={() => onDayPress(dateTime)}>
+      {box}
+    </Touchable>
+  )
+}
+
+function Hearts({ predict, recorded, predictTheme, recordedTheme }: DayPresentation['ovulation']) {
+  return (
+    <View style={styles.hearts}>
+      {predict && <MyImage source={getThemeIcon(predictTheme, '@heart-edge')} style={styles.heart} />}
+      {recorded && <MyImage source={getThemeIcon(recordedTheme, '@heart')} style={styles.heart} />}
+    </View>
+  )
+}
+
+function Marker(props: DayPresentation['marker'] & { style: StyleProp<TextStyle> }) {
+  const { probabilityText, color, dayText, dayColor, style } = props
+  return probabilityText ? (
+    <VeltoText style={[styles.marker, { color }, style]}>
+      {probabilityText.split('%')[0]}
+      <VeltoText style={styles.percent}>%</VeltoText>
+    </VeltoText>
+  ) : (
+    <VeltoText style={[styles.marker, styles.dayNumber, { color: dayColor }, style]}>{dayText}</VeltoText>
+  )
+}
+
+function FocusIcons({ keys }: { keys: readonly string[] }) {
+  return (
+    <View style={styles.focusIcons}>
+      {keys.map((key) => (
+        <MyImage key={key} source={getThemeMarkerIcon(key)} style={styles.focusIcon} />
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: { ...BaseStyles.flexColumnCenter, flex: 1 },
+  box: { ...BaseStyles.flexColumnCenter, pointerEvents: 'none' },
+  fill: { position: 'absolute', width: '100%', height: '100%' },
+  date: getFont('Font-13B-Black20'),
+  today: { fontSize: 12 },
+  dot: { position: 'absolute', width: 3, height: 3, borderRadius: 1.5 },
+  hearts: { position: 'absolute', top: -2, left: '100%', marginLeft: -2, flexDirection: 'row', gap: 2 },
+  heart: { width: 8, height: 8 },
+  week: {
+    ...BaseStyles.flexColumnCenter,
+    position: 'absolute',
+    top: -3,
+    left: -3,
+    width: 15,
+    height: 15,
+    borderRadius: 7.5,
+    borderWidth: 1,
+    borderColor: getColor('White'),
+  },
+  // Outside the box a text has no width to grow into, so it is given one.
+  marker: { ...getFont('Font-9B-Gray40'), position: 'absolute', left: '100%', bottom: 1, width: 36, textAlign: 'left' },
+  dayNumber: { marginLeft: 1 },
+  percent: { fontSize: 7, fontFamily: getFont('Font-7N-Gray40').fontFamily },
+  focusIcons: { position: 'absolute', bottom: -7, flexDirection: 'row', gap: 2 },
+  focusIcon: { width: 7, height: 7 },
+})
