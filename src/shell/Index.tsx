@@ -5,14 +5,27 @@ import { useService } from '@/framework/store/hooks'
 import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'
 import type { TabEntry } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
+import { getTabIcon } from '@/resources/pictures/IconRegistry'
+import { HomeIndex } from '@/screens/home'
+import { useTrans } from '@/texts/AppI18n'
 
 /** The main tabs, at the bottom of the stack for as long as the application runs. */
 export function Index({ route }: ScreenProps<'Index'>) {
+  const { t } = useTrans()
   const server = useService('ServerService')
 
   useEffect(() => void server.saveUserAction('AppIndexLoaded'), [server])
 
-  const tabs: TabEntry[] = []
+  const tabs: TabEntry[] = [
+    {
+      key: 'Home',
+      title: t('app.homeTab'),
+      icon: getTabIcon('home-unselected'),
+      iconSelected: getTabIcon('home-selected'),
+      component: HomeIndex,
+      preload: true,
+    },
+  ]
 
   return <MyTabNavigator tabs={tabs} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
 }

@@ -34,4 +34,5 @@ export const a11y = {
   minute: { zh: '分钟', zh_TW: '分鐘', en: 'Minute' },
   changeSign: { zh: '正负号', zh_TW: '正負號', en: 'Change sign' },
   scrollDown: { zh: '向下滚动', zh_TW: '向下捲動', en: 'Scroll down' },
+  backToToday: { zh: '回到今天', zh_TW: '回到今天', en: 'Back to today' },
 } satisfies TextGroup

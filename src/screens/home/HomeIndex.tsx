@@ -1,0 +1,54 @@
+import { useNavigation } from '@react-navigation/native'
+import { type ComponentType, useRef } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { HomeTabKey } from '@/domain/home/homeTabs'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRead, useSetting } from '@/framework/store/hooks'
+import { getColor } from '@/resources/colors'
+
+import { CalendarPanel } from './calendar/CalendarPanel'
+import { HomeHeader } from './header/HomeHeader'
+import { HomeStatus } from './header/HomeStatus'
+import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
+import type { HomePanelProps } from './HomePanel'
+import { DayIndicator } from './legend/DayIndicator'
+import { HomeMenu, type HomeMenuHandle } from './menu/HomeMenu'
+import { TodayButton } from './TodayButton'
+import { useHomeSelection } from './useHomeSelection'
+
+const PANELS: Partial<Record<HomeTabKey, ComponentType<HomePanelProps>>> = {
+  calendar: CalendarPanel,
+}
+
+/** The Home tab: where she is in her cycle, and what happened on the day she selects. */
+export function HomeIndex() {
+  const navigation = useNavigation<Navigation>()
+  const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
+  const { contentHeight } = useHomeLayout()
+  const theme = useSetting('theme')
+  const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
+  const menu = useRef<HomeMenuHandle>(null)
+
+  const Panel = PANELS[tabKey] ?? CalendarPanel
+  const panelHeight = contentHeight - LEGEND_MARGIN - (hasLegend ? LEGEND_HEIGHT : 0)
+
+  return (
+    <View style={styles.screen}>
+      <HomeHeader tabs={tabs} tabKey={tabKey} onSelectTab={selectTab} onMenu={() => menu.current?.show()} />
+      <View style={{ height: contentHeight }}>
+        <View style={{ height: panelHeight }}>
+          <Panel key={tabKey} dateTime={dateTime} height={panelHeight} onDateChange={selectDay} />
+        </View>
+        <DayIndicator theme={theme} onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })} />
+        <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
+      </View>
+      <HomeStatus tabKey={tabKey} />
+      <HomeMenu ref={menu} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden', backgroundColor: getColor('White') },
+})

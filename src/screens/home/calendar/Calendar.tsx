@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native'
+
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { useRead, useSetting, useToday } from '@/framework/store/hooks'
+
+import { CalendarDay } from '../day/CalendarDay'
+import { useHomeLayout } from '../homeLayout'
+import { getDayWidth, getMonthWeeks, getSideMargin } from './monthGrid'
+import { readMonthMarkings } from './readMonthMarkings'
+
+interface CalendarProps {
+  /** The start of its first day. */
+  month: number
+  /** The start of the selected day, if that lies in this month. */
+  selectedDay: number | undefined
+  height: number
+  onDayPress: (dateTime: number) => void
+}
+
+/** The page of one month. */
+export function Calendar({ month, selectedDay, height, onDayPress }: CalendarProps) {
+  const markings = useRead((app) => readMonthMarkings(app, month))
+  const theme = useSetting('theme')
+  const onlyMonthDay = useSetting('onlyMonthDay')
+  const weeks = getMonthWeeks(month, useSetting('weekStart'), onlyMonthDay)
+  const today = useToday()
+  const { width } = useHomeLayout()
+  const side = getDayWidth(height / weeks.length, width)
+
+  return (
+    <View style={{ height, marginHorizontal: getSideMargin(width) }}>
+      {weeks.map((week) => (
+        <View key={week[0]} style={styles.week}>
+          {week.map((day) => {
+            const marking = markings[DateTimeUtil.getFormatDate(day)]
+            return (
+              <CalendarDay
+                key={day}
+                dateTime={day}
+                marking={day === selectedDay ? { ...marking, selected: true } : marking}
+                theme={theme}
+                inMonth={DateTimeUtil.isSameMonth(day, month)}
+                width={side}
+                height={side}
+                isToday={day === today}
+                onlyMonthDay={onlyMonthDay}
+                onDayPress={onDayPress}
+              />
+            )
+          })}
+        </View>
+      ))}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  week: { flex: 1, flexDirection: 'row' },
+})

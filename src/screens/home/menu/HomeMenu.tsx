@@ -1,0 +1,131 @@
+import { useNavigation } from '@react-navigation/native'
+import { type Ref, useImperativeHandle, useRef } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import { getRecordMode } from '@/domain/members/RecordMode'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRead } from '@/framework/store/hooks'
+import { useInfoDlg, useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { DrawerMenu, type DrawerMenuHandle } from '@/framework/ui/drawer/DrawerMenu'
+import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
+import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getBaseIcon, type IconKey } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { useCoveredDrawer } from '../useCoveredDrawer'
+import { useLanguageChoice, useWeekStartChoice } from './choices'
+
+export interface HomeMenuHandle extends Omit<DrawerMenuHandle, 'show'> {
+  show(): void
+}
+
+/** The left drawer of the Home and Stats tabs, with the settings that she changes most. */
+export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const drawer = useRef<DrawerMenuHandle>(null)
+  const hide = () => drawer.current?.hide()
+
+  useCoveredDrawer(drawer)
+  useImperativeHandle(ref, () => ({
+    show: () => drawer.current?.show(),
+    hide,
+    isVisible: () => drawer.current?.isVisible() ?? false,
+  }))
+
+  return (
+    <DrawerMenu ref={drawer} label={t('home.commonSettings')} style={styles.drawer}>
+      <View style={styles.header}>
+        <Touchable label={t('a11y.close')} hitSlop={14} onPress={hide}>
+          <MyImage source={getBaseIcon('fill', 'indicate-arrow-left')} style={styles.arrow} />
+        </Touchable>
+        <VeltoText role="heading" style={getFont('Font-18B-Black40')}>
+          {t('home.commonSettings')}
+        </VeltoText>
+        <View style={styles.arrow} />
+      </View>
+      <Rows navigation={navigation} />
+    </DrawerMenu>
+  )
+}
+
+function Rows({ navigation }: { navigation: Navigation }) {
+  const { t } = useTrans()
+  const [listDialog, showList] = useListSelectDlg()
+  const [infoDialog, inform] = useInfoDlg()
+  const language = useLanguageChoice(showList)
+  const weekStart = useWeekStartChoice(showList, 'home.setWeekStartTitle')
+  const member = useRead(({ MemberService: members }) => ({
+    name: shorten(members.getMemberName(members.getCurMember(), true)),
+    mode: members.getMemberSetting().recordMode,
+    isShared: members.isCurMemberNetwork(),
+  }))
+
+  function onRecordMode() {
+    if (member.isShared) inform(t('dlg.kindReminder'), t('home.cannotModifyFriendModeMsg'))
+    else navigation.navigate('RecordModeSetting')
+  }
+
+  const groups: GroupMenuItem[][] = [
+    [row('text-letter', t('setting.setLanguage'), language)],
+    [
+      row('color-and-image', t('home.themeSetting'), { action: () => navigation.navigate('ThemeSetting') }),
+      row('calendar-7-days', t('home.weekStart'), weekStart),
+    ],
+    [
+      row('personal-info-collection', t('home.selectCurrentRecordTarget'), {
+        subTitle: t('home.multiRecordDesc'),
+        info: member.name,
+        action: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
+      }),
+      row('text-letter', t('home.currentMode'), {
+        info: t(getRecordMode(member.mode).shortNameKey),
+        action: onRecordMode,
+      }),
+    ],
+    [row('frame-more', t('home.moreSettings'), { action: () => navigation.navigate('SettingIndex') })],
+  ]
+
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} style={styles.list} contentContainerStyle={styles.groups}>
+      {groups.map((items, index) => (
+        <GroupMenu key={index} items={items} hideRightArrow style={styles.card} />
+      ))}
+      {listDialog}
+      {infoDialog}
+    </ScrollView>
+  )
+}
+
+function row(icon: IconKey<'lineal-color'>, title: string, rest: Partial<GroupMenuItem>): GroupMenuItem {
+  return { icon: getBaseIcon('lineal-color', icon), title, ...rest }
+}
+
+/** Counts whole characters, so that an emoji is not cut in two. */
+function shorten(name: string): string {
+  const characters = Array.from(name)
+  return characters.length > 15 ? `${characters.slice(0, 12).join('')}...` : name
+}
+
+const styles = StyleSheet.create({
+  drawer: { backgroundColor: getColor('Gray-08') },
+  header: {
+    ...BaseStyles.flexRowAdjust,
+    height: LayoutConstants.navBarMarginTop + LayoutConstants.navBarHeight,
+    paddingTop: LayoutConstants.navBarMarginTop,
+    paddingHorizontal: LayoutConstants.navBarMargin,
+    backgroundColor: getColor('White'),
+  },
+  arrow: { width: 18, height: 18 },
+  list: { marginBottom: DeviceUtil.isIphoneX ? 20 : 10 },
+  groups: { paddingTop: 5, paddingBottom: 50, paddingHorizontal: 20 },
+  card: { marginTop: 15, paddingHorizontal: 16 },
+})

@@ -1,0 +1,62 @@
+/** Settings that are chosen from a list, both here and on the settings screen. Each takes the host's list dialog. */
+import { CalendarLangs, LangTypes } from '@/domain/languages'
+import type { SettingKey, SettingValues } from '@/framework/catalogue'
+import { LangType } from '@/framework/constants'
+import { getWeekDayName } from '@/framework/dates/dateNames'
+import { useService, useSetting } from '@/framework/store/hooks'
+import type { ListSelectDialogHandle } from '@/framework/ui/dialogs/ListSelectDialog'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { type TextKey, useTrans } from '@/texts/AppI18n'
+
+type ShowList = ListSelectDialogHandle['show']
+
+/** To be spread into a row of a `GroupMenu`. */
+interface Choice {
+  info: string
+  action: () => void
+}
+
+export function useLanguageChoice(showList: ShowList): Choice {
+  const { t } = useTrans()
+  const settings = useService('SettingService')
+  const showFailure = useFailureNotice()
+  const value = useSetting('language') || LangType.System
+  const data = LangTypes.map((lang) => ({ value: lang.key, label: 'name' in lang ? lang.name : t(lang.nameKey) }))
+
+  function onConfirm(chosen: LangType) {
+    if (chosen !== value) settings.setLanguage(chosen).catch(showFailure)
+  }
+
+  return {
+    info: data.find((option) => option.value === value)?.label ?? t('setting.followSystem'),
+    action: () => showList({ title: t('setting.setLanguage'), data, value, onConfirm }),
+  }
+}
+
+export function useWeekStartChoice(showList: ShowList, titleKey: TextKey): Choice {
+  const { t } = useTrans()
+  const value = useSetting('weekStart') === 0 ? 0 : 1
+  const onConfirm = useSave('weekStart')
+  const data = [
+    { value: 0, label: t('home.sunday') },
+    { value: 1, label: t('home.monday') },
+  ]
+  return { info: getWeekDayName(value, t), action: () => showList({ title: t(titleKey), data, value, onConfirm }) }
+}
+
+export function useCalendarLangChoice(showList: ShowList, titleKey: TextKey): Choice {
+  const { t } = useTrans()
+  const value = useSetting('calendarLang')
+  const onConfirm = useSave('calendarLang')
+  const data = CalendarLangs.map(({ key, nameKey }) => ({ value: key, label: t(nameKey) }))
+  return {
+    info: data.find((option) => option.value === value)?.label ?? t('setting.langLetter'),
+    action: () => showList({ title: t(titleKey), data, value, onConfirm }),
+  }
+}
+
+function useSave<Key extends SettingKey>(key: Key) {
+  const settings = useService('SettingService')
+  const showFailure = useFailureNotice()
+  return (value: SettingValues[Key]) => void settings.saveSetting(key, value).catch(showFailure)
+}
