@@ -15,7 +15,7 @@ const env = {
   EXPO_PUBLIC_SERVER_BASE_URL: process.env.EXPO_PUBLIC_SERVER_BASE_URL || `${serverUrl}api/tessamoor/`,
   EXPO_PUBLIC_SHOWROOM: args.includes('--showroom') ? '1' : '',
 }
-const command = target === 'web' ? 'expo start --web' : `expo run:${target}`
+const command = target === 'web' ? 'expo start --web --localhost' : `expo run:${target}`
 
 await run([command, ...expoArgs].join(' '), { env, live: true }).catch(exitWith)
 await server.close()
