@@ -10,6 +10,7 @@ const SHOWROOM = '**/e2e/{,scratch/}controls/**/*.spec.ts'
 
 export default defineConfig<object, BuildOption>({
   testDir: 'e2e',
+  globalSetup: './e2e/phone/globalSetup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   reporter: 'list',

@@ -7,6 +7,7 @@ export default defineConfig({
   testDir: '..',
   testMatch: '*.browser.ts',
   projects: undefined,
+  globalSetup: undefined,
   workers: 1,
   timeout: 300_000,
 })

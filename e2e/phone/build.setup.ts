@@ -1,8 +1,7 @@
 import { test } from '.'
-import { buildAssets, buildWeb } from '../../scripts/tooling/webBuild'
+import { buildWeb } from '../../scripts/tooling/webBuild'
 
 test('the build is up to date', async ({ build }) => {
   test.setTimeout(600_000)
-  await buildAssets()
   await buildWeb(build)
 })
