@@ -57,9 +57,7 @@ export class NotifyService extends BaseService implements NotifyPort {
     } catch (error) {
       log.error('_checkPermission error', error)
     }
-    await this.whilePermitted(async () => {
-      if (this.delivery.isRebuildDue()) await this.delivery.resetAll()
-    })
+    await this.whilePermitted(() => this.delivery.refresh())
   }
 
   // Rules
@@ -162,7 +160,9 @@ export class NotifyService extends BaseService implements NotifyPort {
 
   /** While nothing could be delivered her rules and cycles went on changing, so a new permit begins with a rebuild. */
   private catchUp(): Promise<void> {
-    return this.resetAllNotifies().catch((error) => log.error('reset after permission error', error))
+    return this.whilePermitted(() => this.delivery.refresh().then(() => this.delivery.resetAll())).catch((error) =>
+      log.error('reset after permission error', error),
+    )
   }
 
   // Delivery

@@ -26,16 +26,15 @@ export const systemCalendar: SystemCalendar = {
     return calendar.id
   },
 
+  async findCalendarIds(name) {
+    const calendars = await getCalendars()
+    // The account is compared too: a calendar of her own may happen to bear the same name.
+    return calendars.filter((calendar) => calendar.name === name && calendar.source?.name === name).map(({ id }) => id)
+  },
+
   async removeCalendar(calendarId) {
     const calendar = await ExpoCalendar.get(calendarId)
     await calendar.delete()
-  },
-
-  async removeCalendarByName(name) {
-    for (const calendar of await getCalendars()) {
-      // The account is compared too: a calendar of her own may happen to bear the same name.
-      if (calendar.name === name && calendar.source.name === name) await calendar.delete()
-    }
   },
 
   async saveEvent(detail) {

@@ -32,12 +32,6 @@ export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
     return content
   }
 
-  function removeCalendars(matches: (calendar: CalendarDetail & { id: string }) => boolean): void {
-    const content = readPermitted()
-    const calendars = content.calendars.filter((calendar) => !matches(calendar))
-    write({ calendars, events: content.events.filter((event) => calendars.some(({ id }) => id === event.calendarId)) })
-  }
-
   return {
     checkPermission: async () => read().permission,
 
@@ -57,8 +51,18 @@ export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
       return id
     },
 
-    removeCalendar: async (calendarId) => removeCalendars(({ id }) => id === calendarId),
-    removeCalendarByName: async (name) => removeCalendars((calendar) => calendar.name === name),
+    async findCalendarIds(name) {
+      const { calendars } = readPermitted()
+      return calendars.filter((calendar) => calendar.name === name).map(({ id }) => id)
+    },
+
+    async removeCalendar(calendarId) {
+      const { calendars, events } = readPermitted()
+      write({
+        calendars: calendars.filter(({ id }) => id !== calendarId),
+        events: events.filter((event) => event.calendarId !== calendarId),
+      })
+    },
 
     async saveEvent(detail) {
       const { calendars, events, lastEventId } = readPermitted()

@@ -39,9 +39,9 @@ export interface SystemCalendar {
 
   /** Answers the new calendar's id, which may be that of a calendar removed earlier. */
   saveCalendar(detail: CalendarDetail): Promise<string>
+  findCalendarIds(name: string): Promise<string[]>
   /** Removes a calendar with its events. */
   removeCalendar(calendarId: string): Promise<void>
-  removeCalendarByName(name: string): Promise<void>
 
   /** Answers the event's id. An event to rewrite that was deleted in a calendar application is made anew. */
   saveEvent(detail: CalendarEventDetail): Promise<string>

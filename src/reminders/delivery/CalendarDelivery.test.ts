@@ -133,6 +133,22 @@ test('a start without a stored calendar replaces the one left behind, though the
   expect(alarmsOf(app)).toEqual(alarms)
 })
 
+test('restored on a phone where its ids belong to a calendar of hers, it leaves that one alone', async () => {
+  const { app, notify, me } = await startRemindedPhone('android')
+  await notify.saveMemberReminder(me, 'a', { ...dayBefore, content: 'Soon' })
+  const { calendars, events } = calendarOf(app).read()
+  calendarOf(app).write({
+    calendars: [{ ...calendars[0]!, name: 'Work' }],
+    events: [{ ...events[0]!, title: 'Meeting' }],
+  })
+
+  await app.restart()
+  expect(calendarOf(app).read().events).toMatchObject([
+    { calendarId: '1', title: 'Meeting' },
+    { calendarId: '2', title: 'Soon' },
+  ])
+})
+
 test('the record of an earlier version is taken over, and its events in another calendar are deleted', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   await notify.saveMemberReminder(me, 'a', dayBefore)

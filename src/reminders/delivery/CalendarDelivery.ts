@@ -45,8 +45,8 @@ export class CalendarDelivery implements Delivery {
     await this.host.removeRecords('notifyRecords', ids)
   }
 
-  isRebuildDue(): boolean {
-    return !this.host.getSetting('calendarId')
+  async refresh(): Promise<void> {
+    if (!(await this.verifyCalendar())) await this.resetAll()
   }
 
   async getCalendarId(): Promise<string> {
@@ -61,7 +61,17 @@ export class CalendarDelivery implements Delivery {
     return calendarId
   }
 
-  /** Android gives out the id of a removed calendar again. Its events must not pass for events of the new one. */
+  /** She may have deleted the calendar, or restored her data on a phone where its id is another calendar's. */
+  private async verifyCalendar(): Promise<boolean> {
+    const stored = this.host.getSetting('calendarId')
+    if (!stored) return false
+    if (await this.calendar.isOwnCalendar(stored)) return true
+    await this.forgetEventsOf(stored)
+    await this.host.saveSetting('calendarId', null)
+    return false
+  }
+
+  /** Android gives out the id of a removed calendar again. Events noted under it are not those that stand there now. */
   private async forgetEventsOf(calendarId: string): Promise<void> {
     for (const { recordKey, events } of this.host.getRecords('notifyRecords')) {
       const others = events.filter((event) => event.calendarId !== calendarId)

@@ -14,8 +14,8 @@ export interface Delivery {
   resetMember(memberKey: string): Promise<void>
   resetAll(): Promise<void>
   removeAll(): Promise<void>
-  /** Whether a start of the application has to rebuild everything. */
-  isRebuildDue(): boolean
+  /** After a time away: rebuilds everything if what the phone holds is used up or gone. */
+  refresh(): Promise<void>
 }
 
 /** Her own members first, then those shared with her. */

@@ -31,9 +31,10 @@ export class NotificationDelivery implements Delivery {
     await this.schedule([])
   }
 
-  isRebuildDue(): boolean {
+  async refresh(): Promise<void> {
     const stored = this.host.getSetting('notifyTimes')
-    return 'hasMore' in stored && stored.hasMore && stored.refreshAfter !== null && Date.now() >= stored.refreshAfter
+    const refreshAfter = 'hasMore' in stored && stored.hasMore && stored.refreshAfter
+    if (refreshAfter && Date.now() >= refreshAfter) await this.resetAll()
   }
 
   private async schedule(upcoming: readonly NotifyEvent[]): Promise<boolean> {

@@ -53,8 +53,12 @@ export class NotificationImpCalendar {
   }
 
   /** Going by the name also finds a calendar that an earlier installation left behind. */
-  removeCalendar(calendarId?: string): Promise<void> {
-    return calendarId ? this.calendar.removeCalendar(calendarId) : this.calendar.removeCalendarByName(CALENDAR_NAME)
+  async removeCalendar(): Promise<void> {
+    for (const id of await this.calendar.findCalendarIds(CALENDAR_NAME)) await this.calendar.removeCalendar(id)
+  }
+
+  async isOwnCalendar(calendarId: string): Promise<boolean> {
+    return (await this.calendar.findCalendarIds(CALENDAR_NAME)).includes(calendarId)
   }
 
   saveEvent(calendarId: string, event: NotifyEvent): Promise<string> {
