@@ -191,6 +191,13 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return getDayType(gatherDayTypeInput(this.history(member), list, ovulations, type), dayOf(day))
   }
 
+  /** The kinds of many days at once, by the given periods alone. */
+  getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
+    const history = this.history(member)
+    const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
+    return days.map((day) => getDayType(input, dayOf(day)))
+  }
+
   getOvulateDays(list: readonly PeriodRecord[] = [], member?: MemberKey): OvulateDay[] {
     return getOvulateDays(this.history(member), list)
   }

@@ -31,7 +31,7 @@ export type MarkedDates = Record<string, MarkedDay>
 const MONTH_STEP_DAYS = 28
 
 /** The periods that begin inside the window, and the nearest one on either side. */
-function selectAround(periods: readonly PeriodRecord[], { start, end }: DaySpan): PeriodRecord[] {
+export function selectAround(periods: readonly PeriodRecord[], { start, end }: DaySpan): PeriodRecord[] {
   return [
     ...periods.filter((period) => beginOf(period) <= start).slice(-1),
     ...periods.filter((period) => start < beginOf(period) && beginOf(period) < end),
