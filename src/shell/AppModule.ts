@@ -9,6 +9,7 @@ import type { PageInfo } from '@/framework/navigation/pages'
 import { ServerService } from '@/framework/server/ServerService'
 import { NotifyService } from '@/reminders/NotifyService'
 import { reminderSettingFields } from '@/reminders/settings'
+import { StatService } from '@/screens/stats/StatService'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
 import { SettingService } from '@/storage/settings/SettingService'
@@ -51,6 +52,7 @@ export class AppModule extends BaseModule {
       new PeriodService(phone.device),
       new EventService(),
       new MemberService(),
+      new StatService(),
       new NotifyService(phone),
       new UUIDService(phone.device.os),
     ]

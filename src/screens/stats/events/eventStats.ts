@@ -1,0 +1,129 @@
+import { getGroupByEvent } from '@/domain/events/eventCatalogue'
+import { EventType } from '@/domain/events/EventType'
+import { transEventValue } from '@/domain/events/eventUnits'
+import type { DayEventRecord, PeriodRecord } from '@/domain/records'
+import { type StatFilter, ValueChartEvents } from '@/domain/StatFilter'
+import { type Day, dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
+import { sum } from '@/engine/cycle/numbers'
+import { getDateStr, getTimeOnDay, getYearLabels } from '@/framework/charts/dayAxis'
+import { Utils } from '@/framework/util/Utils'
+
+import { mean, roundTo } from '../averages'
+import type { ChartRecord, ChartValue } from '../ChartRecord'
+import { getDayValues } from './dayValues'
+import { getDurationLabel, mergeSleepEvents } from './sleepDays'
+
+export interface EventFacts {
+  eventType: EventType
+  unitKey?: string
+  filter: StatFilter
+  /** The records of `getShownTypes` that hold a value, by date. */
+  events: readonly DayEventRecord[]
+  /** The starts of the days; only for the ovulation statistics. */
+  predictedOvulations?: readonly number[]
+  now: number
+}
+
+export interface EventColumns {
+  records: ChartRecord[]
+  avgValue: number
+}
+
+type ValuesByDay = Map<Day, ChartValue[]>
+
+/** These two stand for their whole groups. */
+const GROUP_HEADS: readonly EventType[] = [EventType.Head, EventType.IndoorSport]
+/** A period in the January after the year still places an ovulation in its December. */
+const OVULATION_REACH_DAYS = 31
+
+export function getShownTypes(type: EventType): readonly EventType[] {
+  return (GROUP_HEADS.includes(type) && getGroupByEvent(type)?.events) || [type]
+}
+
+/** A year of 0 is the current one. */
+export function getYearSpan(year: number, now: number): DaySpan {
+  const shown = year || new Date(now).getFullYear()
+  return { start: dayOfDate(`${shown}-01-01`), end: dayOfDate(`${shown}-12-31`) }
+}
+
+/** The days that the statistic of a type covers. */
+export function getStatWindow(type: EventType, filter: StatFilter, now: number): DaySpan {
+  if (type === EventType.DrinkWater) return monthOf(filter.monthTime || now)
+  if (type === EventType.Sleep || ValueChartEvents.includes(type)) return { start: -Infinity, end: Infinity }
+  return getYearSpan(filter.eventYear, now)
+}
+
+export function selectOvulationPeriods(periods: readonly PeriodRecord[], window: DaySpan): PeriodRecord[] {
+  return periods.filter(
+    ({ beginDate, endDate }) =>
+      dayOfDate(endDate) >= window.start && dayOfDate(beginDate) <= window.end + OVULATION_REACH_DAYS,
+  )
+}
+
+export function getEventColumns(facts: EventFacts): EventColumns {
+  const { eventType, filter, now, predictedOvulations = [] } = facts
+  const window = getStatWindow(eventType, filter, now)
+  const byDay = eventType === EventType.Sleep ? gatherSleep(facts) : gatherValues(facts, window)
+  const amounts = [...byDay.values()].flatMap((values) => values.map(({ value }) => value))
+
+  if (eventType === EventType.DrinkWater) {
+    const today = dayOf(now)
+    const elapsedDays = (isWithin(today, window) ? today : window.end) - window.start + 1
+    return { records: layOutMonth(byDay, window), avgValue: sum(amounts) / elapsedDays }
+  }
+
+  for (const time of predictedOvulations) {
+    const day = dayOf(time)
+    if (isWithin(day, window)) byDay.set(day, [{ time, value: 1, ...byDay.get(day)?.[0], isPredict: true }])
+  }
+  return { records: toColumns(byDay), avgValue: roundTo(mean(amounts), 2) }
+}
+
+function gatherValues({ eventType, unitKey, filter, events }: EventFacts, window: DaySpan): ValuesByDay {
+  const isGroup = GROUP_HEADS.includes(eventType)
+  const byDay: ValuesByDay = new Map()
+  for (const record of events) {
+    const day = dayOfDate(record.eventDate)
+    if (!isWithin(day, window) || (byDay.has(day) && !isGroup)) continue
+
+    const dayTime = startOf(day)
+    const values = getDayValues(eventType, record.detail.values ?? [], filter.valueChartType)
+    for (const entry of values) {
+      entry.time = entry.time ? getTimeOnDay(dayTime, entry.time) : dayTime
+      entry.valueStr = `${transEventValue(eventType, entry.value, unitKey)}`
+      if (isGroup) entry.eventType = record.eventType
+    }
+    if (values.length) byDay.set(day, byDay.get(day)?.concat(values) ?? values)
+  }
+  return byDay
+}
+
+function gatherSleep({ events, filter }: EventFacts): ValuesByDay {
+  return new Map(
+    mergeSleepEvents(events, filter.sleepChartType).map(({ time, value, ss, ee }) => [
+      dayOf(time),
+      [{ time, value, valueStr: getDurationLabel(value), ss, ee }],
+    ]),
+  )
+}
+
+function toColumns(byDay: ValuesByDay): ChartRecord[] {
+  const days = [...byDay].sort(([a], [b]) => a - b).map(([day, values]) => ({ dateTime: startOf(day), values }))
+  const years = getYearLabels(days.map(({ dateTime }) => dateTime))
+  return days.map(({ dateTime, values }, index) => ({
+    dateTime,
+    dateStr: getDateStr(dateTime),
+    yearStr: years[index] ?? '',
+    values,
+  }))
+}
+
+/** A column for every day, also for those on which nothing was logged. */
+function layOutMonth(byDay: ValuesByDay, month: DaySpan): ChartRecord[] {
+  return daysOf(month).map((day, index) => ({
+    dateTime: startOf(day),
+    dateStr: Utils.paddingZero(index + 1),
+    yearStr: '',
+    values: byDay.get(day) ?? [{ value: 0 }],
+  }))
+}

@@ -1,0 +1,44 @@
+import type { PeriodRecord } from '@/domain/records'
+import { type Day, dayOfDate, type DaySpan, distinctAscending, startOf } from '@/engine/cycle/days'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+/** One cycle as a row of the heat map. */
+export interface PeriodRow {
+  beginTime: number
+  /** The cycle's last millisecond. */
+  endTime: number
+  /** "07.05" for 5 July. */
+  beginStr: string
+  endStr: string
+  days: number
+}
+
+interface CycleLengths {
+  periodDays: number
+  maxPeriodDays: number
+}
+
+const getRowDate = (day: Day) => DateTimeUtil.getFormatDate(startOf(day), false, true, true, '.')
+
+/** The cycles that reach into the window, newest first. */
+export function getPeriodRows(
+  periods: readonly PeriodRecord[],
+  { periodDays, maxPeriodDays }: CycleLengths,
+  window: DaySpan,
+): PeriodRow[] {
+  const begins = distinctAscending(periods.map(({ beginDate }) => dayOfDate(beginDate)))
+  return begins
+    .map((begin, index) => {
+      const next = begins[index + 1]
+      return { begin, days: next === undefined ? periodDays : Math.min(next - begin, maxPeriodDays) }
+    })
+    .filter(({ begin, days }) => begin + days > window.start && begin <= window.end)
+    .reverse()
+    .map(({ begin, days }) => ({
+      beginTime: startOf(begin),
+      endTime: startOf(begin + days) - 1,
+      beginStr: getRowDate(begin),
+      endStr: getRowDate(begin + days - 1),
+      days,
+    }))
+}

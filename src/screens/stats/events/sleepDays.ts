@@ -1,0 +1,102 @@
+import { SleepTimeType } from '@/domain/events/EventType'
+import { splitSleepHours } from '@/domain/events/eventValueNames'
+import type { DayEventRecord } from '@/domain/records'
+import { SleepChartType } from '@/domain/StatFilter'
+import { dateOf, type Day, dayOfDate, startOf } from '@/engine/cycle/days'
+import { splitHours } from '@/framework/charts/dayAxis'
+import { HOUR_MS } from '@/framework/dates/DateTimeUtil'
+
+interface Span {
+  s: number
+  e: number
+}
+
+/** The sleep of one calendar day. */
+export interface SleepDay {
+  eventDate: string
+  /** The start of the day. */
+  time: number
+  /** The hours that were logged for this day, even those slept before its midnight. */
+  value: number
+  /** What was slept between this day's midnights. */
+  spans: Span[]
+  /** The clock hours of falling asleep and of waking. */
+  ss: number[]
+  ee: number[]
+}
+
+const MOST_HOURS = 72
+
+/** Oldest first, and only the days that have something to show in that kind of chart. */
+export function mergeSleepEvents(records: readonly DayEventRecord[], chartType: SleepChartType): SleepDay[] {
+  const kept = [...gatherByDay(records)]
+    .filter(([, { hours, spans }]) => (chartType === SleepChartType.Span ? spans.length > 0 : hours > 0))
+    .sort(([a], [b]) => a - b)
+    .map(([day, { hours, spans }]) => ({ day, time: startOf(day), hours, spans: joinSpans(spans) }))
+
+  return kept.map(({ day, time, hours, spans }, index) => {
+    const before = kept[index - 1]
+    const after = kept[index + 1]
+    // Where a night was only cut at midnight, she neither woke nor fell asleep.
+    const continuesNight = ({ s }: Span) => s === time && before?.spans.some(({ e }) => e === s)
+    const goesOn = ({ e }: Span) => e === after?.time && after.spans.some(({ s }) => s === e)
+    return {
+      eventDate: dateOf(day),
+      time,
+      value: Math.min(hours, MOST_HOURS),
+      spans,
+      ss: spans.filter((span) => !continuesNight(span)).map(({ s }) => getClockHour(s)),
+      ee: spans.filter((span) => !goesOn(span)).map(({ e }) => getClockHour(e)),
+    }
+  })
+}
+
+/** "7H30", and "8H" for whole hours. */
+export function getDurationLabel(value: number): string {
+  const { hours, minutes } = splitHours(value)
+  return `${hours}H${minutes || ''}`
+}
+
+function gatherByDay(records: readonly DayEventRecord[]) {
+  const days = new Map<Day, { hours: number; spans: Span[] }>()
+  const on = (day: Day) => {
+    const sleep = days.get(day) ?? { hours: 0, spans: [] }
+    days.set(day, sleep)
+    return sleep
+  }
+  const addSpan = (day: Day, s: number, e: number) => s < e && on(day).spans.push({ s, e })
+
+  for (const { eventDate, detail } of records) {
+    const day = dayOfDate(eventDate)
+    for (const { type, value, s, e } of detail.values ?? []) {
+      if (type !== SleepTimeType.Span) {
+        const { hours, minutes } = splitSleepHours(Number(value) || 0)
+        on(day).hours += hours + minutes / 60
+      } else if (s && e && s < e) {
+        const midnight = startOf(day)
+        const nextMidnight = startOf(day + 1)
+        on(day).hours += (e - s) / HOUR_MS
+        addSpan(day - 1, s, Math.min(e, midnight))
+        addSpan(day, Math.max(s, midnight), Math.min(e, nextMidnight))
+        addSpan(day + 1, Math.max(s, nextMidnight), e)
+      }
+    }
+  }
+  return days
+}
+
+/** Those that overlap or touch become one. */
+function joinSpans(spans: readonly Span[]): Span[] {
+  const joined: Span[] = []
+  for (const span of [...spans].sort((a, b) => a.s - b.s)) {
+    const latest = joined.at(-1)
+    if (latest && span.s <= latest.e) latest.e = Math.max(latest.e, span.e)
+    else joined.push({ ...span })
+  }
+  return joined
+}
+
+function getClockHour(time: number): number {
+  const date = new Date(time)
+  return date.getHours() + date.getMinutes() / 60
+}
