@@ -3,6 +3,7 @@ import { StyleSheet, Text, type TextProps } from 'react-native'
 
 import { withFallbackFaces } from '@/platform/fonts/fallback'
 import { FontFamily } from '@/resources/fontFaces'
+import type { FontStyle } from '@/resources/fonts'
 
 import { splitLatinRuns } from './latinRuns'
 
@@ -14,6 +15,11 @@ export function VeltoText({ style, children, ...props }: ComponentProps<typeof T
       {family ? parseChildren(children, family) : children}
     </Text>
   )
+}
+
+/** For a plain `Text` or an SVG text that holds only figures, of which a chart draws too many to parse each. */
+export function getLatinFace(font: FontStyle): FontStyle {
+  return font.fontFamily ? { ...font, ...faceStyle(getVeltoFont(font.fontFamily) ?? font.fontFamily) } : font
 }
 
 function parseChildren(children: ReactNode, family: string): ReactNode[] {

@@ -1,0 +1,79 @@
+import { ValueChartType } from '@/domain/StatFilter'
+import { type AxisOptions, getValueAxis, type ValueAxis } from '@/framework/charts/valueAxis'
+import { useToday } from '@/framework/store/hooks'
+import { getStatColor } from '@/resources/colors'
+
+import type { ChartRecord, ChartValue } from '../ChartRecord'
+import { ChartFrame } from './ChartFrame'
+import { type ChartSize, getLayout } from './ChartLayout'
+import { CurveChart } from './CurveChart'
+import type { Reading } from './curves'
+import { BAR_LABEL_SIZE, DataBar } from './DataBar'
+import { fitFontSize } from './labels'
+import type { ChartMarkLine } from './MarkLines'
+
+export interface ChartProps {
+  size: ChartSize
+  /** One for each column, oldest first. */
+  records: readonly ChartRecord[]
+  bounds: AxisOptions
+  markLines: readonly ChartMarkLine[]
+  /** For the axis, and for values that bring no label. */
+  getValueLabel: (value: number) => string
+}
+
+interface BaseChartProps extends ChartProps {
+  chartType: ValueChartType
+  /** For bars; without it the columns share the width. */
+  dayWidth?: number
+}
+
+/** One value a day or several, as bars or as a curve. */
+export function BaseChart({ size, records, bounds, markLines, getValueLabel, chartType, dayWidth }: BaseChartProps) {
+  const isCurve = chartType === ValueChartType.Line
+  const amounts = records.flatMap(({ values }) => values.map(({ value }) => value))
+  const axis = getValueAxis(amounts, { ...bounds, fromZero: !isCurve })
+  const columns = records.map(({ values }) => toReadings(values, getValueLabel))
+  const shared = { size, axis, markLines, getValueLabel, days: records }
+
+  return isCurve ? (
+    <CurveChart {...shared} series={[{ color: getStatColor('Pink-40'), columns }]} />
+  ) : (
+    <BarChart {...shared} bars={columns.map(([first]) => first)} dayWidth={dayWidth} />
+  )
+}
+
+function toReadings(values: readonly ChartValue[], getValueLabel: (value: number) => string): Reading[] {
+  return values.flatMap(({ time, value, valueStr }) =>
+    time ? { time, value, valueStr: valueStr ?? getValueLabel(value) } : [],
+  )
+}
+
+interface BarChartProps extends Pick<BaseChartProps, 'size' | 'markLines' | 'getValueLabel' | 'dayWidth'> {
+  days: readonly ChartRecord[]
+  bars: readonly (Reading | undefined)[]
+  axis: ValueAxis
+}
+
+function BarChart({ size, days, bars, axis, markLines, getValueLabel, dayWidth }: BarChartProps) {
+  const today = useToday()
+  const layout = getLayout(days, axis, { ...size, today, dayWidth })
+  const labels = bars.map((bar) => bar?.valueStr ?? '')
+  const fontSize = fitFontSize(labels, layout.dayWidth, BAR_LABEL_SIZE)
+
+  function renderBar(index: number) {
+    const bar = bars[index]
+    return bar && <DataBar layout={layout} value={bar.value} valueStr={bar.valueStr} fontSize={fontSize} />
+  }
+
+  return (
+    <ChartFrame
+      days={days}
+      layout={layout}
+      markLines={markLines}
+      getValueLabel={getValueLabel}
+      describe={(index) => labels[index] ?? ''}
+      renderMarks={renderBar}
+    />
+  )
+}

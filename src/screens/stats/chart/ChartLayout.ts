@@ -1,0 +1,82 @@
+import { clamp } from '@/engine/cycle/numbers'
+import { scaleTimeOfDay } from '@/framework/charts/dayAxis'
+import { scaleHeight, type ValueAxis } from '@/framework/charts/valueAxis'
+
+import type { ChartRecord } from '../ChartRecord'
+
+export const AXIS_WIDTH = 50
+/** Right of the columns, for the labels of the mark lines. */
+export const MARK_LABEL_ROOM = 40
+export const PLOT_TOP = 25
+/** Between the plot and the dates under it. */
+export const PLOT_BOTTOM = 10
+/** Before the first and after the last column. */
+export const LIST_PADDING = 10
+export const DATE_ROW_HEIGHT = 30
+export const SPAN_LABEL_HEIGHT = 15
+
+export interface ChartSize {
+  chartWidth: number
+  chartHeight: number
+}
+
+export interface ChartLayout extends ValueAxis, ChartSize {
+  /** The window through which the columns scroll. */
+  listWidth: number
+  dayWidth: number
+  plotHeight: number
+  /** The axis minimum lies at the top. */
+  inverted: boolean
+  /** The column at which the list opens. */
+  todayIndex: number
+}
+
+/** What the frame of a chart knows of a column. */
+export type ChartDay = Omit<ChartRecord, 'values'>
+
+interface LayoutOptions extends ChartSize {
+  today: number
+  dayWidth?: number
+  inverted?: boolean
+}
+
+export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: LayoutOptions): ChartLayout {
+  const { chartWidth, chartHeight, today, inverted = false } = options
+  const hasPhases = days.some(({ recordType }) => recordType === 'phaseSpan')
+  const sharedWidth = (chartWidth - AXIS_WIDTH - 2 * LIST_PADDING) / Math.max(7, days.length)
+  const firstAfterToday = days.findIndex(({ dateTime }) => dateTime > today)
+  const todayIndex = days.findLastIndex(({ dateTime }) => dateTime === today)
+  return {
+    ...axis,
+    chartWidth,
+    chartHeight,
+    inverted,
+    listWidth: chartWidth - AXIS_WIDTH - MARK_LABEL_ROOM,
+    // Whole points, or the slices of a curve would meet between two pixels.
+    dayWidth: options.dayWidth || Math.floor(clamp(sharedWidth, 34, 40)),
+    plotHeight: chartHeight - PLOT_TOP - PLOT_BOTTOM - DATE_ROW_HEIGHT - (hasPhases ? SPAN_LABEL_HEIGHT : 0),
+    todayIndex: [todayIndex, firstAfterToday, days.length - 1].find((index) => index >= 0) ?? 0,
+  }
+}
+
+/** How far the list is scrolled when it opens. */
+export function getOpeningOffset({ dayWidth, listWidth, todayIndex }: ChartLayout, count: number): number {
+  const scrollRange = Math.max(0, count * dayWidth + 2 * LIST_PADDING - listWidth)
+  return Math.min(todayIndex * dayWidth, scrollRange)
+}
+
+/** The height of a bar. A value beyond the axis stops at its end; its label still tells the truth. */
+export function scaleH(layout: ChartLayout, value: number): number {
+  return clamp(scaleHeight(layout, layout.plotHeight, value) || 0, 0, layout.plotHeight)
+}
+
+/** From the top of the chart. */
+export function scaleY(layout: ChartLayout, value: number): number {
+  const height = scaleH(layout, value)
+  return PLOT_TOP + (layout.inverted ? height : layout.plotHeight - height)
+}
+
+/** Inside the column of the time's day. */
+export function scaleX({ dayWidth }: ChartLayout, time: number): number {
+  return clamp(scaleTimeOfDay(time, dayWidth), 2, dayWidth - 2)
+}

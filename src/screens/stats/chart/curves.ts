@@ -1,0 +1,85 @@
+import type { Point } from '@/framework/charts/curve'
+
+import { type ChartLayout, scaleX, scaleY } from './ChartLayout'
+import { estimateWidth, fitFontSize } from './labels'
+
+export interface Reading {
+  /** Its time of day places the dot inside the column. */
+  time: number
+  value: number
+  valueStr: string
+}
+
+export interface Series {
+  color: string
+  /** The readings of each column. */
+  columns: readonly (readonly Reading[])[]
+}
+
+/** `x` counts from the first column's left edge, `y` from the top of the chart. */
+export interface ChartPoint extends Point {
+  valueStr: string
+  /** The centre of the label; absent where its neighbours leave it no room. */
+  label?: Point
+}
+
+export interface Curve {
+  color: string
+  points: ChartPoint[]
+  /** For each column, and once more for the end: how many points lie before it. */
+  starts: number[]
+  fontSize: number
+}
+
+const LABEL_SIZE = 12
+/** From a dot to the centre of its label. */
+const LABEL_DISTANCE = 14
+/** How far a label may reach beyond the first and the last column. */
+const LABEL_OVERHANG = 8
+/** The course of a curve between two points depends on the point before and the point after them. */
+const NEIGHBOURS = 2
+/** Further back than this, a label is too far left to be in the way. */
+const LABELS_IN_REACH = 6
+
+export function layOutCurve({ color, columns }: Series, layout: ChartLayout): Curve {
+  const points: ChartPoint[] = []
+  const starts = [0]
+  columns.forEach((readings, index) => {
+    for (const { time, value, valueStr } of [...readings].sort((a, b) => a.time - b.time)) {
+      points.push({ x: index * layout.dayWidth + scaleX(layout, time), y: scaleY(layout, value), valueStr })
+    }
+    starts.push(points.length)
+  })
+  const labels = points.map(({ valueStr }) => valueStr)
+  const fontSize = fitFontSize(labels, layout.dayWidth, LABEL_SIZE)
+  placeLabels(points, fontSize, columns.length * layout.dayWidth)
+  return { color, points, starts, fontSize }
+}
+
+/** A column's own points, and the stretch of the curve that decides how it passes through that column. */
+export function sliceCurve({ points, starts }: Curve, index: number): { own: ChartPoint[]; around: ChartPoint[] } {
+  const start = starts[index] ?? 0
+  const end = starts[index + 1] ?? start
+  return { own: points.slice(start, end), around: points.slice(Math.max(0, start - NEIGHBOURS), end + NEIGHBOURS) }
+}
+
+/** Above its dot; below it in a valley, where the curve would cross it, or where an earlier label is in the way. */
+function placeLabels(points: ChartPoint[], fontSize: number, width: number): void {
+  const placed: (Point & { reach: number })[] = []
+  points.forEach((point, index) => {
+    const reach = estimateWidth(point.valueStr, fontSize) / 2
+    const x = Math.min(Math.max(point.x, reach - LABEL_OVERHANG), width + LABEL_OVERHANG - reach)
+    const isFree = (y: number) =>
+      placed
+        .slice(-LABELS_IN_REACH)
+        .every((other) => Math.abs(other.x - x) > other.reach + reach || Math.abs(other.y - y) >= fontSize)
+
+    const neighbours = [points[index - 1], points[index + 1]].filter((other) => other !== undefined)
+    const isValley = neighbours.length > 0 && neighbours.every((other) => other.y < point.y - LABEL_DISTANCE)
+    const side = isValley ? LABEL_DISTANCE : -LABEL_DISTANCE
+    const y = [point.y + side, point.y - side].find(isFree)
+    if (y === undefined) return
+    point.label = { x, y }
+    placed.push({ x, y, reach })
+  })
+}

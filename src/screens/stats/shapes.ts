@@ -1,0 +1,49 @@
+// SVG path data. Many shapes of one colour are drawn as one path, which costs no more than a single view.
+
+export function roundedRect(x: number, y: number, width: number, height: number, radius: number): string {
+  const r = Math.min(radius, width / 2, height / 2)
+  const across = width - 2 * r
+  const down = height - 2 * r
+  const corner = (dx: number, dy: number) => `a${r} ${r} 0 0 1 ${dx} ${dy}`
+  return `M${x + r} ${y}h${across}${corner(r, r)}v${down}${corner(-r, r)}h${-across}${corner(-r, -r)}v${-down}${corner(r, -r)}z`
+}
+
+export function circle(x: number, y: number, radius: number): string {
+  return roundedRect(x - radius, y - radius, 2 * radius, 2 * radius, radius)
+}
+
+/**
+ * A bar with round ends. One lower than it is wide loses its round top, and one lower than its radius is only the
+ * cap of the bottom circle, so that every bar is as high as its value.
+ */
+export function bar(x: number, bottom: number, width: number, height: number): string {
+  const r = width / 2
+  if (height <= 0) return ''
+  if (height >= width) return roundedRect(x, bottom - height, width, height, r)
+  if (height >= r) return `M${x} ${bottom - height}h${width}v${height - r}a${r} ${r} 0 0 1 ${-width} 0z`
+  const chord = 2 * Math.sqrt(r ** 2 - (r - height) ** 2)
+  return `M${x + r - chord / 2} ${bottom - height}h${chord}a${r} ${r} 0 0 1 ${-chord} 0z`
+}
+
+export interface Shape {
+  path: string
+  fill?: string
+  stroke?: string
+}
+
+/** One shape for each pair of colours, in the order of their first appearance. */
+export function mergeShapes(shapes: readonly Shape[]): Shape[] {
+  const merged = new Map<string, Shape>()
+  for (const shape of shapes) {
+    const key = `${shape.fill}/${shape.stroke}`
+    merged.set(key, { ...shape, path: (merged.get(key)?.path ?? '') + shape.path })
+  }
+  return [...merged.values()]
+}
+
+/** A whole number, centred on a point. */
+export interface Numeral {
+  value: number
+  x: number
+  y: number
+}

@@ -1,0 +1,21 @@
+import { useState } from 'react'
+import type { LayoutChangeEvent } from 'react-native'
+
+export interface Size {
+  width: number
+  height: number
+}
+
+/** A smaller change, such as a system bar coming and going, is not worth drawing a chart again. */
+const TOLERANCE = 20
+
+/** The size of the view that gets `onLayout`, once it is known. A hidden tab keeps the size it had. */
+export function useMeasuredSize(): [Size | undefined, (event: LayoutChangeEvent) => void] {
+  const [size, setSize] = useState<Size>()
+  function onLayout({ nativeEvent }: LayoutChangeEvent) {
+    const { width, height } = nativeEvent.layout
+    const isNew = !size || Math.max(Math.abs(width - size.width), Math.abs(height - size.height)) > TOLERANCE
+    if (width && height && isNew) setSize({ width, height })
+  }
+  return [size, onLayout]
+}
