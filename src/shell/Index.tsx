@@ -7,6 +7,7 @@ import type { TabEntry } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
 import { HomeIndex } from '@/screens/home'
+import { StatsIndex } from '@/screens/stats/StatsIndex'
 import { useTrans } from '@/texts/AppI18n'
 
 /** The main tabs, at the bottom of the stack for as long as the application runs. */
@@ -24,6 +25,13 @@ export function Index({ route }: ScreenProps<'Index'>) {
       iconSelected: getTabIcon('home-selected'),
       component: HomeIndex,
       preload: true,
+    },
+    {
+      key: 'Stats',
+      title: t('home.statTitle'),
+      icon: getTabIcon('stat-unselected'),
+      iconSelected: getTabIcon('stat-selected'),
+      component: StatsIndex,
     },
   ]
 

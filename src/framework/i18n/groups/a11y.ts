@@ -13,6 +13,8 @@ export const a11y = {
   next: { zh: '下一个', zh_TW: '下一個', en: 'Next' },
   previousMonth: { zh: '上个月', zh_TW: '上個月', en: 'Previous month' },
   nextMonth: { zh: '下个月', zh_TW: '下個月', en: 'Next month' },
+  previousYear: { zh: '上一年', zh_TW: '上一年', en: 'Previous year' },
+  nextYear: { zh: '下一年', zh_TW: '下一年', en: 'Next year' },
   search: { zh: '搜索', zh_TW: '搜尋', en: 'Search' },
   clear: { zh: '清除', zh_TW: '清除', en: 'Clear' },
   loading: { zh: '正在加载', zh_TW: '載入中', en: 'Loading' },

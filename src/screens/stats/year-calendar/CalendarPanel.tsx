@@ -1,0 +1,82 @@
+import { ScrollView, StyleSheet, View } from 'react-native'
+import Svg from 'react-native-svg'
+
+import { DayType } from '@/domain/cycle/DayType'
+import { RecordMode } from '@/domain/members/RecordMode'
+import { getRecordModeTheme } from '@/domain/theme/recordModeTheme'
+import { daysOf, monthOf, startOf } from '@/engine/cycle/days'
+import { KnownLang } from '@/framework/constants'
+import { getMonthI18nName } from '@/framework/dates/dateNames'
+import { useRead, useSetting } from '@/framework/store/hooks'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { range } from '@/framework/ui/wheel/PickerOption'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getFont } from '@/resources/fonts'
+import { useTrans } from '@/texts/AppI18n'
+
+import { useShownYear } from '../controls/useYearChoice'
+import { Numerals, Shapes } from '../SvgBatches'
+import { drawMonth, MONTH_HEIGHT, MONTH_WIDTH } from './monthDrawing'
+
+/** The twelve months of a year, with the days in the colours of her calendar. */
+export function CalendarPanel() {
+  const year = useShownYear('calendarYear')
+  const marks = useRead((app) => app.StatService.getYearMarkedDates())
+  const getDayTypes = (month: number) =>
+    daysOf(monthOf(new Date(year, month, 15).getTime())).map(
+      (day) => marks.get(startOf(day))?.dayType ?? DayType.Normal,
+    )
+
+  return (
+    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.year}>
+      {range(0, 11).map((month) => (
+        <CalendarMonth key={month} month={month} days={getDayTypes(month)} />
+      ))}
+    </ScrollView>
+  )
+}
+
+function CalendarMonth({ month, days }: { month: number; days: readonly DayType[] }) {
+  const { t, language } = useTrans()
+  const { marks, light, dark } = drawMonth(days, getRecordModeTheme(useSetting('theme'), RecordMode.Period))
+  const periodDays = days.flatMap((dayType, index) => (dayType === DayType.Period ? index + 1 : []))
+  const summary = periodDays.length ? `, ${t('stat.periodLabel')}: ${periodDays.join(', ')}` : ''
+
+  return (
+    <View accessible role="img" aria-label={getMonthI18nName(month, t) + summary} style={styles.month}>
+      <View style={styles.header}>
+        <VeltoText style={styles.number}>{month + 1}</VeltoText>
+        {language !== KnownLang.en && <VeltoText style={styles.unit}>{t('date.month')}</VeltoText>}
+      </View>
+      <Svg width={MONTH_WIDTH} height={MONTH_HEIGHT}>
+        <Shapes shapes={marks} />
+        <Numerals numerals={dark} font={getFont('Font-8N-Black20')} />
+        <Numerals numerals={light} font={getFont('Font-8N-White')} />
+      </Svg>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  year: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'space-evenly',
+    rowGap: 12,
+    paddingHorizontal: 5,
+    paddingBottom: LayoutConstants.tabBarHeight + 20,
+  },
+  month: { width: '33.33%', alignItems: 'center' },
+  header: {
+    ...BaseStyles.flexRow,
+    alignItems: 'baseline',
+    width: MONTH_WIDTH,
+    gap: 2,
+    paddingLeft: 3,
+    marginBottom: 4,
+  },
+  number: getFont('Font-16B-Black20'),
+  unit: getFont('Font-10N-Gray55'),
+})
