@@ -15,6 +15,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import type { DayMarking } from './DayMarking'
 import { type DayPresentation, getThemeColor, resolveDayPresentation } from './DayPresentation'
+import { describeDay } from './describeDay'
 
 interface CalendarDayProps {
   dateTime: number
@@ -68,7 +69,7 @@ function DayCell(props: CalendarDayProps) {
 
   if (!onDayPress) return <View style={styles.cell}>{box}</View>
   return (
-    <Touchable style={styles.cell} onPress={() => onDayPress(dateTime)}>
+    <Touchable label={describeDay(dateTime, look, isToday, t)} style={styles.cell} onPress={() => onDayPress(dateTime)}>
       {box}
     </Touchable>
   )
