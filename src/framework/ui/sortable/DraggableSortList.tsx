@@ -1,4 +1,4 @@
-import { createContext, use, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import {
   ScrollView,
   StyleSheet,
@@ -8,16 +8,12 @@ import {
   type ViewInstance,
   type ViewStyle,
 } from 'react-native'
-import Animated, { useAnimatedStyle, type SharedValue } from 'react-native-reanimated'
 
-import { BaseStyles } from '@/resources/BaseStyles'
-
-import { moveItem, shiftOf } from './sortGeometry'
+import { Utils } from '../../util/Utils'
+import { moveItem } from './sortGeometry'
 import { RowControlContext } from './SortHandle'
-import { SETTLE_MS, useRowDrag, type RowDrag } from './useRowDrag'
-
-/** Reaches the rows' frames past their content, so that a moving gap draws no content again. */
-const RowDragContext = createContext<RowDrag | undefined>(undefined)
+import { LiftedCopy, Row, RowDragContext } from './SortRows'
+import { useRowDrag } from './useRowDrag'
 
 export type DraggableSortListHandle = Pick<ScrollViewInstance, 'scrollTo' | 'scrollToEnd'>
 
@@ -51,7 +47,8 @@ export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
   const scroller = useRef<ScrollViewInstance>(null)
   const rows = useRef<ViewInstance>(null)
   const [{ given, items }, setLists] = useState({ given: props.items, items: props.items })
-  const keys = items.map((item) => String(keyExtractor(item)))
+  const keysOf = (list: readonly Item[]) => list.map((item) => String(keyExtractor(item)))
+  const keys = keysOf(items)
 
   function onMoved(from: number, to: number) {
     const sorted = moveItem(items, from, to)
@@ -68,8 +65,10 @@ export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
     onScrollEnableChange,
   })
 
-  // A list that arrives during a drag waits for its end, or the finger would be holding another row.
-  if (given !== props.items && !drag) setLists({ given: props.items, items: props.items })
+  // Another order that arrives during a drag waits for its end, or the finger would be holding another row.
+  if (given !== props.items && (!drag || Utils.deepEqual(keysOf(props.items), keys))) {
+    setLists({ given: props.items, items: props.items })
+  }
 
   useImperativeHandle(ref, () => ({
     scrollTo: (options) => scroller.current?.scrollTo(options),
@@ -131,50 +130,6 @@ export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
   )
 }
 
-interface RowProps {
-  index: number
-  onHeight: (height: number) => void
-  children: ReactNode
-}
-
-/** Slides by a transition rather than a shared value, so that the new order and its rest are drawn in one frame. */
-function Row({ index, onHeight, children }: RowProps) {
-  const drag = use(RowDragContext)
-  const isLifted = drag?.from === index
-  return (
-    <Animated.View
-      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
-      style={{
-        opacity: isLifted ? 0 : 1,
-        transform: [{ translateY: drag && !isLifted ? shiftOf(drag, index) : 0 }],
-        transitionProperty: 'transform',
-        transitionDuration: drag ? SETTLE_MS : 0,
-      }}
-    >
-      {children}
-    </Animated.View>
-  )
-}
-
-interface LiftedCopyProps {
-  frame: RowDrag['frame']
-  travel: SharedValue<number>
-  style: StyleProp<ViewStyle>
-  children: ReactNode
-}
-
-function LiftedCopy({ frame, travel, style, children }: LiftedCopyProps) {
-  const carried = useAnimatedStyle(() => ({ transform: [{ translateY: travel.get() }] }))
-  return (
-    <Animated.View aria-hidden style={[styles.copy, { left: frame.x, top: frame.y, width: frame.width }, carried]}>
-      <View style={[styles.card, style]}>{children}</View>
-    </Animated.View>
-  )
-}
-
 const styles = StyleSheet.create({
   container: { flex: 1 },
-  copy: { position: 'absolute', opacity: 0.9, pointerEvents: 'none' },
-  // The margin takes back the border, so that the row's content does not shift when it is lifted.
-  card: { ...BaseStyles.baseBoxWhite, ...BaseStyles.floatingBox, margin: -1 },
 })
