@@ -81,7 +81,6 @@ export function TabStrip({ items, index, onSelect, onShare, ...look }: TabStripP
                   ref={selected ? currentTab : undefined}
                   role="tab"
                   selected={selected}
-                  hitSlop={LayoutConstants.swiperItemSpace / 2}
                   style={[styles.tab, look.tabItemStyle]}
                   onPress={() => onSelect(place)}
                 >
@@ -106,6 +105,8 @@ export function TabStrip({ items, index, onSelect, onShare, ...look }: TabStripP
 }
 
 const INSET = 15
+/** The space between two labels belongs to their touch areas. */
+const TAB_PADDING = LayoutConstants.swiperItemSpace / 2
 
 const styles = StyleSheet.create({
   strip: {
@@ -115,8 +116,8 @@ const styles = StyleSheet.create({
     backgroundColor: getBaseColor('White'),
   },
   growing: { flexGrow: 1 },
-  list: { ...BaseStyles.flexRowLeft, flexGrow: 1, gap: LayoutConstants.swiperItemSpace, paddingHorizontal: INSET },
-  tab: { ...BaseStyles.flexColumnCenter, gap: 2 },
+  list: { ...BaseStyles.flexRowLeft, flexGrow: 1, paddingHorizontal: INSET - TAB_PADDING },
+  tab: { ...BaseStyles.flexColumnCenter, alignSelf: 'stretch', gap: 2, paddingHorizontal: TAB_PADDING },
   dot: { width: 4, height: 4, borderRadius: 2 },
   currentDot: { backgroundColor: getBaseColor('Red-40') },
   separator: { width: 1, height: 12, marginBottom: 6, backgroundColor: getBaseColor('Gray-15') },
