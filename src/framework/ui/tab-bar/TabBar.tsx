@@ -68,7 +68,7 @@ function Title({ tab, selected }: { tab: TabEntry; selected: boolean }) {
 /** A strip of two window widths with a hump between them, which slides under the selected tab. */
 function Background({ index, count }: { index: number; count: number }) {
   const { width } = useWindowDimensions()
-  const offset = (width / count) * (Math.max(index, 0) + 0.5) - (width + ROUND_WIDTH / 2)
+  const offset = (width / count) * (Math.max(index, 0) + 0.5) - (width + ROUND_WIDTH / 2 - 1)
   const slide = useSharedValue(offset)
   useEffect(() => slide.set(withTiming(offset, { duration: 400, easing: Easing.elastic(1) })), [slide, offset])
   const sliding = useAnimatedStyle(() => ({ transform: [{ translateX: slide.get() }] }))
@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   },
   background: { ...BaseStyles.flexRow, position: 'absolute', left: 0, bottom: BOTTOM_PADDING, pointerEvents: 'none' },
   strip: { height: BACKGROUND_HEIGHT },
-  round: { width: ROUND_WIDTH, height: BACKGROUND_HEIGHT },
+  round: { width: ROUND_WIDTH, height: BACKGROUND_HEIGHT, marginHorizontal: -1 },
   mask: {
     position: 'absolute',
     insetInline: 0,
