@@ -2,13 +2,13 @@ import { useState } from 'react'
 
 import { getHomeTabs, type HomeTab, type HomeTabKey } from '@/domain/home/homeTabs'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { useSetting, useToday } from '@/framework/store/hooks'
+import { useRead, useToday } from '@/framework/store/hooks'
 
 const getOpeningKey = (tabs: readonly HomeTab[]) => (tabs.find(({ sel }) => sel) ?? tabs[0])?.key ?? 'calendar'
 
 /** The two things that all parts of the Home tab share: the selected home tab and the selected day. */
 export function useHomeSelection() {
-  const tabs = getHomeTabs(useSetting('homeTabFilter'))
+  const tabs = useRead((app) => getHomeTabs(app.SettingService.getSetting('homeTabFilter')))
   const today = useToday()
   const [tabKey, setTabKey] = useState(getOpeningKey(tabs))
   const [dateTime, setDateTime] = useState(Date.now)

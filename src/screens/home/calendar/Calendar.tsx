@@ -5,8 +5,8 @@ import { useRead, useSetting, useToday } from '@/framework/store/hooks'
 
 import { CalendarDay } from '../day/CalendarDay'
 import { useHomeLayout } from '../homeLayout'
-import { getDayWidth, getMonthWeeks, getSideMargin } from './monthGrid'
-import { readMonthMarkings } from './readMonthMarkings'
+import { getDayWidth, getMonthWeeks, getSideMargin, PAGE_MARGIN_TOP } from './monthGrid'
+import { readHasMarkers, readMonthMarkings } from './readMonthMarkings'
 
 interface CalendarProps {
   /** The start of its first day. */
@@ -20,15 +20,16 @@ interface CalendarProps {
 /** The page of one month. */
 export function Calendar({ month, selectedDay, height, onDayPress }: CalendarProps) {
   const markings = useRead((app) => readMonthMarkings(app, month))
+  const hasMarkers = useRead(readHasMarkers)
   const theme = useSetting('theme')
   const onlyMonthDay = useSetting('onlyMonthDay')
   const weeks = getMonthWeeks(month, useSetting('weekStart'), onlyMonthDay)
   const today = useToday()
   const { width } = useHomeLayout()
-  const side = getDayWidth(height / weeks.length, width)
+  const side = getDayWidth(height / weeks.length, width, hasMarkers)
 
   return (
-    <View style={{ height, marginHorizontal: getSideMargin(width) }}>
+    <View style={{ height, marginTop: PAGE_MARGIN_TOP, marginHorizontal: getSideMargin(width) }}>
       {weeks.map((week) => (
         <View key={week[0]} style={styles.week}>
           {week.map((day) => {

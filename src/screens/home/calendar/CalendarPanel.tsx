@@ -1,5 +1,5 @@
-import { useEffect, useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { useDeferredValue, useEffect, useRef, useState } from 'react'
+import { View } from 'react-native'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useSelectDateDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -23,31 +23,33 @@ export function CalendarPanel({ dateTime, height, onDateChange }: HomePanelProps
   const [monthDialog, chooseMonth] = useSelectDateDlg({ hideDays: true })
   const month = DateTimeUtil.getMonthFirstTime(dateTime)
   const [pivot, setPivot] = useState(month)
-  if (Math.abs(getMonthsBetween(pivot, month)) > REACH) setPivot(month)
+  const [knownDay, setKnownDay] = useState(dateTime)
 
-  function goTo(day: number) {
-    setPivot(DateTimeUtil.getMonthFirstTime(day))
-    onDateChange(day)
+  // A day that was not chosen here, such as today by its button, has the pages laid out around it.
+  if (!DateTimeUtil.isSameDay(knownDay, dateTime)) {
+    setKnownDay(dateTime)
+    setPivot(month)
   }
 
-  function onDayPress(day: number) {
-    if (Math.abs(getMonthsBetween(pivot, day)) > DRIFT) goTo(day)
-    else onDateChange(day)
+  function select(day: number, movesPivot = false) {
+    setKnownDay(day)
+    if (movesPivot) setPivot(DateTimeUtil.getMonthFirstTime(day))
+    onDateChange(day)
   }
 
   return (
     <View style={{ height }}>
       <MonthHeader
         month={month}
-        onPress={() => chooseMonth(t('home.selectMonth'), dateTime, (date) => goTo(date.getTime()))}
+        onPress={() => chooseMonth(t('home.selectMonth'), dateTime, (date) => select(date.getTime(), true))}
       />
       <MonthPager
         key={pivot}
         pivot={pivot}
         dateTime={dateTime}
         height={getCalendarHeight(height)}
-        onDayPress={onDayPress}
-        onDateChange={onDateChange}
+        onDayPress={(day) => select(day, Math.abs(getMonthsBetween(pivot, day)) > DRIFT)}
+        onDateChange={select}
       />
       {monthDialog}
     </View>
@@ -63,6 +65,9 @@ function MonthPager({ pivot, dateTime, height, onDayPress, onDateChange }: Month
   const pager = useRef<PagerHandle>(null)
   const index = REACH + getMonthsBetween(pivot, dateTime)
   const shownIndex = useRef(index)
+  // The neighbours are built afterwards and in slices, so that they hold up neither the start nor a swipe.
+  const builtAround = useDeferredValue<number | null>(index, null)
+  const isBuilt = (page: number) => page === index || (builtAround !== null && Math.abs(page - builtAround) <= 1)
 
   // After a swipe the pager is there already, and may be under her finger again.
   useEffect(() => {
@@ -83,20 +88,16 @@ function MonthPager({ pivot, dateTime, height, onDayPress, onDateChange }: Month
       reach={1}
       scrollEnabled
       onSwipedTo={onSwipedTo}
-      renderPage={(page) => (
-        <View style={styles.page}>
+      renderPage={(page) =>
+        isBuilt(page) && (
           <Calendar
             month={DateTimeUtil.getMonthFirstTime(DateTimeUtil.addMonths(pivot, page - REACH))}
             selectedDay={page === index ? DateTimeUtil.getTodayTime(dateTime) : undefined}
             height={height}
             onDayPress={onDayPress}
           />
-        </View>
-      )}
+        )
+      }
     />
   )
 }
-
-const styles = StyleSheet.create({
-  page: { paddingTop: 5 },
-})

@@ -17,23 +17,31 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { useHomeLayout } from '../homeLayout'
 import { useCalendarLangChoice } from '../menu/choices'
-import { getSideMargin, getWeekOrder, MONTH_HEADER_HEIGHT, WEEKDAY_ROW_HEIGHT } from './monthGrid'
+import {
+  getColumnWidth,
+  getSideMargin,
+  getWeekOrder,
+  MAX_DAY_WIDTH,
+  MONTH_HEADER_HEIGHT,
+  WEEKDAY_ROW_HEIGHT,
+} from './monthGrid'
 
 /** The name of the month, and those of the weekdays over their columns. */
 export function MonthHeader({ month, onPress }: { month: number; onPress: () => void }) {
   const { t, language } = useTrans()
   const inCharacters = useSetting('calendarLang') === CalendarLang.ZH && language !== KnownLang.en
   const monthIndex = new Date(month).getMonth()
+  const { width } = useHomeLayout()
+  // In line with the boxes of the first column.
+  const paddingHorizontal = (getColumnWidth(width) - MAX_DAY_WIDTH) / 2
   return (
-    <View style={{ marginHorizontal: getSideMargin(useHomeLayout().width) }}>
-      <Touchable style={styles.month} onPress={onPress}>
+    <View style={{ marginHorizontal: getSideMargin(width) }}>
+      <Touchable style={[styles.month, { paddingHorizontal }]} onPress={onPress}>
         <View style={styles.numberLine}>
-          <VeltoText style={getFont('Font-16B-Black20')}>
-            {DateTimeUtil.getFormatDate(month, true, true, false)}
-          </VeltoText>
+          <VeltoText style={styles.number}>{DateTimeUtil.getFormatDate(month, true, true, false)}</VeltoText>
           <MyImage source={getCommIcon('triangle-down')} style={styles.triangle} />
         </View>
-        <VeltoText style={getFont('Font-10B-Gray50')}>
+        <VeltoText style={styles.name}>
           {inCharacters ? getMonthI18nName(monthIndex, t) : getMonthFullName(monthIndex)}
         </VeltoText>
       </Touchable>
@@ -68,10 +76,11 @@ const styles = StyleSheet.create({
     alignSelf: 'flex-start',
     alignItems: 'flex-start',
     height: MONTH_HEADER_HEIGHT,
-    paddingTop: 20,
-    paddingHorizontal: 12,
+    paddingTop: 25,
   },
   numberLine: { ...BaseStyles.flexRowLeft, gap: 6 },
+  number: { ...getFont('Font-16B-Black20'), lineHeight: 18 },
+  name: { ...getFont('Font-10N-Gray50'), lineHeight: 13 },
   triangle: { width: 8, height: 8 },
   weekdays: { ...BaseStyles.flexRowLeft, height: WEEKDAY_ROW_HEIGHT },
   weekday: { ...getFont('Font-10B-Gray50'), flex: 1 },

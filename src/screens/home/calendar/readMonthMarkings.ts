@@ -40,6 +40,12 @@ export function readMonthMarkings({ PeriodService: periods, MemberService: membe
   return markings
 }
 
+/** Whether she has any small text beside the days switched on. */
+export function readHasMarkers(app: Services): boolean {
+  const { calendarMarker, periodMarker, fertilityMarker } = app.MemberService.getMemberSetting()
+  return [calendarMarker, periodMarker, fertilityMarker].some((marker) => marker !== CalendarMarker.None)
+}
+
 /** The small texts beside the days of a cycle, as far as she has switched them on. */
 function gatherMarkers(periods: Periods, setting: MemberSetting, marks: DayMarkings, span: DaySpan) {
   const [from, to] = [startOf(span.start), startOf(span.end + 1)]
