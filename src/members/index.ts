@@ -1,1 +1,2 @@
 export { MemberHead } from './MemberHead'
+export { RecordSetting } from './list/RecordSetting'

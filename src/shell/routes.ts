@@ -1,5 +1,6 @@
 import type { PageInfo } from '@/framework/navigation/pages'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
+import { SettingIndex } from '@/settings'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
@@ -10,6 +11,7 @@ const ownHeader: PageInfo['options'] = { headerShown: false }
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
 export const appPages: PageInfo[] = [
   { name: 'Index', component: Index, options: ownHeader },
+  { name: 'SettingIndex', component: SettingIndex, options: titled('titles.settings') },
   { name: 'NewNotifySettingDetail', component: NewNotifySettingDetail, options: ownHeader },
   { name: 'MemberNotifySetting', component: MemberNotifySetting, options: titled('titles.memberNotifySettingTitle') },
 ]

@@ -1,9 +1,9 @@
 /** Settings that are chosen from a list, both here and on the settings screen. Each takes the host's list dialog. */
 import { CalendarLangs, LangTypes } from '@/domain/languages'
-import type { SettingKey, SettingValues } from '@/framework/catalogue'
 import { LangType } from '@/framework/constants'
 import { getWeekDayName } from '@/framework/dates/dateNames'
 import { useService, useSetting } from '@/framework/store/hooks'
+import { useSaveSetting } from '@/framework/store/useSaveSetting'
 import type { ListSelectDialogHandle } from '@/framework/ui/dialogs/ListSelectDialog'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
@@ -36,7 +36,7 @@ export function useLanguageChoice(showList: ShowList): Choice {
 export function useWeekStartChoice(showList: ShowList, titleKey: TextKey): Choice {
   const { t } = useTrans()
   const value = useSetting('weekStart') === 0 ? 0 : 1
-  const onConfirm = useSave('weekStart')
+  const onConfirm = useSaveSetting('weekStart')
   const data = [
     { value: 0, label: t('home.sunday') },
     { value: 1, label: t('home.monday') },
@@ -47,16 +47,10 @@ export function useWeekStartChoice(showList: ShowList, titleKey: TextKey): Choic
 export function useCalendarLangChoice(showList: ShowList, titleKey: TextKey): Choice {
   const { t } = useTrans()
   const value = useSetting('calendarLang')
-  const onConfirm = useSave('calendarLang')
+  const onConfirm = useSaveSetting('calendarLang')
   const data = CalendarLangs.map(({ key, nameKey }) => ({ value: key, label: t(nameKey) }))
   return {
     info: data.find((option) => option.value === value)?.label ?? t('setting.langLetter'),
     action: () => showList({ title: t(titleKey), data, value, onConfirm }),
   }
-}
-
-function useSave<Key extends SettingKey>(key: Key) {
-  const settings = useService('SettingService')
-  const showFailure = useFailureNotice()
-  return (value: SettingValues[Key]) => void settings.saveSetting(key, value).catch(showFailure)
 }

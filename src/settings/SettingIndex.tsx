@@ -1,0 +1,32 @@
+import { useState } from 'react'
+
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { SwiperPage } from '@/framework/ui/pager/SwiperPage'
+import { RecordSetting } from '@/members'
+import { NewNotifySetting } from '@/reminders'
+import { useTrans } from '@/texts/AppI18n'
+
+import { FunctionSetting } from './general/FunctionSetting'
+
+/** Her members, the general choices and the reminders, side by side. */
+export function SettingIndex({ route }: ScreenProps<'SettingIndex'>) {
+  const { t } = useTrans()
+  const [scrollEnabled, setScrollEnabled] = useState(true)
+  const pages = [
+    { key: 'GeneralSetting', name: t('setting.recordSettings') },
+    { key: 'FunctionSetting', name: t('setting.generalSettings') },
+    { key: 'NotifySetting', name: t('setting.notifySettings') },
+  ] as const
+
+  return (
+    <SwiperPage
+      items={pages}
+      initKey={route.params?.tabKey}
+      scrollEnabled={scrollEnabled}
+      renderPage={({ key }, { selected }) => {
+        if (key === 'GeneralSetting') return <RecordSetting onScrollEnableChange={setScrollEnabled} />
+        return key === 'FunctionSetting' ? <FunctionSetting /> : <NewNotifySetting selected={selected} />
+      }}
+    />
+  )
+}
