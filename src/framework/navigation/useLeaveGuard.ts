@@ -1,0 +1,43 @@
+import { type NavigationAction, useNavigation, useRoute } from '@react-navigation/native'
+import { useEffect, useEffectEvent } from 'react'
+
+import type { Navigation } from './pages'
+
+export interface LeaveGuard {
+  /** Whether there is something to ask just now. */
+  holds: () => boolean
+  /** Asks, and calls `proceed` once all that follows from the answer is done. Not calling it keeps the screen open. */
+  ask: (proceed: () => void) => void
+}
+
+/**
+ * Holds every removal of the screen, whether by the header's button, a back key, a gesture or other navigation, until
+ * the guards have asked their questions one after the other. Each new attempt asks afresh.
+ */
+export function useLeaveGuard(...guards: LeaveGuard[]): void {
+  const navigation = useNavigation<Navigation>()
+  const { key } = useRoute()
+
+  const hold = useEffectEvent((action: NavigationAction) => {
+    if (!guards.some((guard) => guard.holds())) return false
+    askInTurn(guards, () => {
+      // While a save was running, a second attempt may have closed the screen; going back again would close another.
+      if (navigation.getState().routes.some((route) => route.key === key)) navigation.dispatch(action)
+    })
+    return true
+  })
+
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', (event) => {
+        if (hold(event.data.action)) event.preventDefault()
+      }),
+    [navigation],
+  )
+}
+
+function askInTurn([guard, ...later]: LeaveGuard[], leave: () => void): void {
+  if (!guard) leave()
+  else if (guard.holds()) guard.ask(() => askInTurn(later, leave))
+  else askInTurn(later, leave)
+}
