@@ -92,6 +92,8 @@ declare module '@/framework/catalogue' {
     /** The two sections of the fertility page; each is open until she closes it. */
     fertilityPrincipleOpen: boolean | undefined
     fertilityNotesOpen: boolean | undefined
+    /** The texts of notes that she has typed but neither saved nor dropped, by member and date. */
+    noteDrafts: Readonly<Record<string, string>>
   }
 
   interface RunningValues {
@@ -101,6 +103,8 @@ declare module '@/framework/catalogue' {
     initTime: number
     selectedTab: 'Home' | 'Stats' | 'Discovery' | 'Me'
     lockState: { locked: boolean; pending: boolean }
+    /** Runs ahead of the setting "noteDrafts"; null for a draft that has been saved or dropped. */
+    typedNotes: Readonly<Record<string, string | null>>
   }
 }
 
@@ -170,6 +174,7 @@ export const appSettingFields: readonly SettingFieldInfo[] = [
   { key: 'widgetSetting', initValue: () => ({ style: 1 }), ...carried },
   { key: 'fertilityPrincipleOpen', ...carried },
   { key: 'fertilityNotesOpen', ...carried },
+  { key: 'noteDrafts', initValue: () => ({}), ...local },
 ]
 
 export const appRunningFields: readonly RunningFieldInfo[] = [
@@ -181,4 +186,5 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'selectedTab', initValue: 'Home' },
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
+  { key: 'typedNotes', initValue: () => ({}) },
 ]

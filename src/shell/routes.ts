@@ -1,5 +1,15 @@
 import type { PageInfo } from '@/framework/navigation/pages'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
+import {
+  AddEvent,
+  AddEventValue,
+  AddNote,
+  AddSexValue,
+  AddSleepValue,
+  EditEvents,
+  FertilityInfoPage,
+  Notes,
+} from '@/screens/events'
 import { SettingIndex } from '@/settings'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
@@ -14,4 +24,12 @@ export const appPages: PageInfo[] = [
   { name: 'SettingIndex', component: SettingIndex, options: titled('titles.settings') },
   { name: 'NewNotifySettingDetail', component: NewNotifySettingDetail, options: ownHeader },
   { name: 'MemberNotifySetting', component: MemberNotifySetting, options: titled('titles.memberNotifySettingTitle') },
+  { name: 'AddEvent', component: AddEvent, options: titled('titles.addEventTitle') },
+  { name: 'AddEventValue', component: AddEventValue, options: titled('titles.addEventValueTitle') },
+  { name: 'AddSleepValue', component: AddSleepValue, options: titled('titles.addSleepValueTitle') },
+  { name: 'AddSexValue', component: AddSexValue, options: titled('titles.addSexValueTitle') },
+  { name: 'FertilityInfo', component: FertilityInfoPage, options: titled('titles.fertilityInfoTitle') },
+  { name: 'EditEvents', component: EditEvents, options: titled('titles.editEventsTitle') },
+  { name: 'Notes', component: Notes, options: titled('titles.notesTitle') },
+  { name: 'AddNote', component: AddNote, options: titled('titles.addNoteTitle') },
 ]

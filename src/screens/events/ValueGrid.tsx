@@ -1,0 +1,86 @@
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { EventValueInfo } from '@/domain/events/EventInfo'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
+import { getFont } from '@/resources/fonts'
+import { getIcon } from '@/resources/pictures/IconRegistry'
+import type { Picture } from '@/resources/pictures/Picture'
+import { useTrans } from '@/texts/AppI18n'
+
+import { ItemSize } from './items/itemLayout'
+
+export const VALUE_ICON_SIZE = 36
+
+interface ChoiceGridProps {
+  values: readonly EventValueInfo[]
+  perRow: number
+  chosen: readonly unknown[]
+  role: 'checkbox' | 'radio'
+  disabled?: boolean
+  onSelect: (value: number) => void
+}
+
+/** The values of a type from the catalogue, with a tick on the chosen ones. */
+export function ChoiceGrid({ values, perRow, chosen, role, disabled, onSelect }: ChoiceGridProps) {
+  const { t } = useTrans()
+  return (
+    <ValueGrid>
+      {values.map(({ value, nameKey, icon }) => (
+        <ValueCell
+          key={value}
+          {...{ icon, perRow, role, disabled }}
+          name={t(nameKey)}
+          checked={chosen.includes(value)}
+          onPress={() => onSelect(value)}
+        />
+      ))}
+    </ValueGrid>
+  )
+}
+
+export function ValueGrid({ children }: { children: ReactNode }) {
+  return <View style={styles.grid}>{children}</View>
+}
+
+interface ValueCellProps extends Pick<TouchableProps, 'role' | 'label' | 'checked' | 'disabled' | 'onPress'> {
+  name: string
+  icon: Picture
+  perRow: number
+  /** Badges, placed against the icon. */
+  children?: ReactNode
+}
+
+export function ValueCell({ name, icon, perRow, children, ...press }: ValueCellProps) {
+  // Rounded down, or the sum of a row could come to a hair over the whole and push its last cell into the next.
+  const width = `${Math.floor(10_000 / perRow - 1) / 100}%` as const
+  return (
+    <Touchable {...press} style={[styles.cell, { width }, press.disabled && styles.disabled]}>
+      <View>
+        <MyImage source={icon} style={styles.icon} />
+        {/* Always there, so that the first tick does not wait for its picture. */}
+        {press.checked !== undefined && (
+          <MyImage source={TICK} style={[styles.tick, !press.checked && styles.unticked]} />
+        )}
+        {children}
+      </View>
+      <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.15} style={styles.name}>
+        {name}
+      </VeltoText>
+    </Touchable>
+  )
+}
+
+const TICK = getIcon('tick-pink-circular-white-border', 'operation')
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { height: ItemSize.gridRow, alignItems: 'center', gap: 4, paddingTop: 3 },
+  disabled: { opacity: 0.4 },
+  icon: { width: VALUE_ICON_SIZE, height: VALUE_ICON_SIZE },
+  tick: { position: 'absolute', right: -4, bottom: -2, width: 14, height: 14 },
+  unticked: { opacity: 0 },
+  name: { ...getFont('Font-10N-Black20'), alignSelf: 'stretch', lineHeight: 13 },
+})

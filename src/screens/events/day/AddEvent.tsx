@@ -1,0 +1,102 @@
+import { useLayoutEffect, useState } from 'react'
+import { Keyboard, StyleSheet, View } from 'react-native'
+
+import { getGroupByEvent } from '@/domain/events/eventCatalogue'
+import { EventGroup, EventType } from '@/domain/events/EventType'
+import { useEventTypes } from '@/engine/events/eventHooks'
+import type { Navigation, ScreenProps } from '@/framework/navigation/pages'
+import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
+import { HeaderButton } from '@/framework/ui/header/HeaderBar'
+import { SwiperPage } from '@/framework/ui/pager/SwiperPage'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getBaseIcon, getIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { getGroupPages } from '../groupPages'
+import { EventList } from '../items/EventList'
+import { NotePage } from '../notes/NotePage'
+import { useNoteGuard } from '../notes/useNoteGuard'
+import { useCustomNames } from './useCustomNames'
+import { usePeriodGuess } from './usePeriodGuess'
+
+/** Logs one day of the current member: a tab for each group of event types. */
+export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
+  const { t } = useTrans()
+  const initEventType = route.params?.eventType ?? EventType.None
+  const [openedAt] = useState(Date.now)
+  const day = route.params?.dateTime || openedAt
+  const [tab, setTab] = useState<EventGroup>(getGroupByEvent(initEventType)?.type ?? EventGroup.Status)
+  const pages = getGroupPages(t, useEventTypes())
+
+  const [nameDialogs, customNames] = useCustomNames()
+  // The note's guard is the screen's, not the tab's: she can switch the diary off while a note is unsaved.
+  const [noteQuestion, noteGuard] = useNoteGuard(day)
+  const [guessQuestions, periodGuess] = usePeriodGuess(day)
+  useLeaveGuard(noteGuard, periodGuess)
+
+  useLayoutEffect(
+    () => navigation.setOptions({ headerRight: () => <HeaderActions navigation={navigation} /> }),
+    [navigation],
+  )
+
+  const onTabChange = (group: EventGroup) => {
+    Keyboard.dismiss()
+    setTab(group)
+  }
+
+  return (
+    <View style={BaseStyles.basePage}>
+      {pages.length === 0 ? (
+        <EmptyRow
+          containerHeight={DeviceUtil.displayHeight - 100}
+          msg={t('event.allEventsDisabledMsg')}
+          msgStyle={styles.allOff}
+        />
+      ) : (
+        <SwiperPage
+          key={pages.map(({ key }) => key).join()}
+          items={pages}
+          initKey={tab}
+          bgColor={getColor('Gray-08')}
+          onSelectKeyChange={onTabChange}
+          renderPage={({ key, events }, { selected }) =>
+            key === EventGroup.Note ? (
+              <NotePage day={day} />
+            ) : (
+              <EventList {...{ day, events, initEventType, selected, customNames }} />
+            )
+          }
+        />
+      )}
+      {nameDialogs}
+      {noteQuestion}
+      {guessQuestions}
+    </View>
+  )
+}
+
+function HeaderActions({ navigation }: { navigation: Pick<Navigation, 'navigate'> }) {
+  const { t } = useTrans()
+  return (
+    <>
+      <HeaderButton
+        icon={getIcon('flag-dark')}
+        label={t('titles.themeSettingTitle')}
+        onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
+      />
+      <HeaderButton
+        icon={getBaseIcon('lineal-black', 'config')}
+        label={t('titles.editEventsTitle')}
+        onPress={() => navigation.navigate('EditEvents')}
+      />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  allOff: { ...getFont('Font-12N-Gray50'), lineHeight: 22 },
+})

@@ -1,0 +1,63 @@
+import { type ReactNode, useState } from 'react'
+
+import type { LeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { useService } from '@/framework/store/hooks'
+import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { PeriodTimeDialog } from '@/framework/ui/dialogs/SelectTimeDialog'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { useTrans } from '@/texts/AppI18n'
+
+import { getPeriodEventCount } from './periodSignals'
+
+/** When she has logged the first flow or pain of a day outside any period, asks on leaving whether one has begun. */
+export function usePeriodGuess(day: number): [dialogs: ReactNode, guard: LeaveGuard] {
+  const { t } = useTrans()
+  const events = useService('EventService')
+  const periods = useService('PeriodService')
+  const members = useService('MemberService')
+  const showFailure = useFailureNotice()
+  const [question, askGuess] = useConfirmDlg({
+    cancelText: t('event.no'),
+    confirmText: t('event.yes'),
+    noEmphasize: true,
+  })
+  const [timeDialog, askTime] = useMountedDialog(PeriodTimeDialog, {})
+
+  const hasSignals = () => getPeriodEventCount(events.getEventsByDate(day)) > 0
+  const [hadSignals] = useState(hasSignals)
+
+  function checkRecordStartTime(proceed: () => void) {
+    if (!members.getMemberSetting().recordBeginTime) return proceed()
+    const leaveWhile = (write: Promise<unknown>) => {
+      write.catch(showFailure)
+      proceed()
+    }
+    askTime(
+      t('event.recordPeriodStartTimeTitle'),
+      new Date(),
+      (time) => leaveWhile(periods.updatePeriodStartTime(day, time.getTime())),
+      proceed,
+      () => leaveWhile(members.updateMemberSetting(undefined, 'recordBeginTime', false)),
+    )
+  }
+
+  const guard: LeaveGuard = {
+    holds: () => !hadSignals && periods.canStart(undefined, day) && hasSignals(),
+    ask: (proceed) =>
+      askGuess(
+        t('dlg.kindReminder'),
+        t('event.periodStartGuessMsg'),
+        () => void periods.startPeriod(day).then(() => checkRecordStartTime(proceed), showFailure),
+        proceed,
+      ),
+  }
+
+  const dialogs = (
+    <>
+      {question}
+      {timeDialog}
+    </>
+  )
+  return [dialogs, guard]
+}

@@ -1,0 +1,8 @@
+export { AddEvent } from './day/AddEvent'
+export { FertilityInfoPage } from './fertility/FertilityInfoPage'
+export { AddNote } from './notes/AddNote'
+export { Notes } from './notes/Notes'
+export { EditEvents } from './type-editor/EditEvents'
+export { AddEventValue } from './values/AddEventValue'
+export { AddSexValue } from './values/AddSexValue'
+export { AddSleepValue } from './values/AddSleepValue'

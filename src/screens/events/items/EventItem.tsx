@@ -1,0 +1,33 @@
+import type { EventInfo } from '@/domain/events/EventInfo'
+import { useRead } from '@/framework/store/hooks'
+import { useTrans } from '@/texts/AppI18n'
+
+import { ChoiceGrid } from '../ValueGrid'
+import { ItemFrame } from './ItemFrame'
+import { useTappedValues } from './useTappedValues'
+
+export interface EventItemProps {
+  event: EventInfo
+  day: number
+  perRow: number
+}
+
+/** A type whose values are ticked and unticked. */
+export function EventItem({ event, day, perRow }: EventItemProps) {
+  const { t } = useTrans()
+  const [values, onSelectValue] = useTappedValues(event, day)
+  const canCreate = useRead((app) => app.EventService.canCreateEventType(event.type))
+  return (
+    <ItemFrame name={t(event.nameKey)}>
+      <ChoiceGrid
+        role="checkbox"
+        values={event.values}
+        perRow={perRow}
+        chosen={values.map(({ value }) => value)}
+        // Outside the period mode a period's types can be corrected where they are logged, but not begun.
+        disabled={!canCreate && values.length === 0}
+        onSelect={onSelectValue}
+      />
+    </ItemFrame>
+  )
+}

@@ -1,0 +1,39 @@
+/** The measures of an item. They are fixed, so that the list knows where a row stands before it has been built. */
+import type { EventInfo } from '@/domain/events/EventInfo'
+
+export const ItemSize = {
+  /** From the item's top to the content of its card. */
+  head: 50,
+  minContent: 56,
+  foot: 10,
+  gap: 30,
+  gridRow: 74,
+  valueRow: 36,
+  addLine: 37,
+  afterValueRows: 5,
+} as const
+
+export const hasEnumValues = (event: EventInfo): boolean => event.values.length > 1
+
+/** An item with entries gives the first column to its icon. */
+export function getValuesPerRow(event: EventInfo, displayWidth: number): number {
+  const columns = Math.max(2, Math.min(5, Math.floor((displayWidth - 90) / 54)))
+  return event.isFreeInput ? columns - 1 : columns
+}
+
+/** With the gap that follows it. */
+export function getItemLength(event: EventInfo, displayWidth: number, valueCount: number, nameCount: number): number {
+  const gridRows = Math.ceil(countCells(event, nameCount) / getValuesPerRow(event, displayWidth))
+  const valueRows = valueCount && valueCount * ItemSize.valueRow + ItemSize.afterValueRows
+  const content = gridRows * ItemSize.gridRow + (event.isFreeInput ? valueRows + ItemSize.addLine : 0)
+  return ItemSize.head + Math.max(ItemSize.minContent, content) + ItemSize.foot + ItemSize.gap
+}
+
+export function getItemLayout(lengths: readonly number[], index: number) {
+  return { index, length: lengths[index] ?? 0, offset: lengths.slice(0, index).reduce((sum, each) => sum + each, 0) }
+}
+
+function countCells(event: EventInfo, nameCount: number): number {
+  if (event.isCustomized) return nameCount
+  return event.isFreeInput && !hasEnumValues(event) ? 0 : event.values.length
+}

@@ -1,0 +1,33 @@
+import { EventType, SleepTimeType } from '@/domain/events/EventType'
+import { getEventValueName } from '@/domain/events/eventValueNames'
+import type { EventValue } from '@/domain/records'
+import type { Translate } from '@/framework/i18n/table'
+import type { TextKey } from '@/texts/AppI18n'
+
+import { DayWords, formatClock, getDatePrefix, getDayOffset } from '../dayOffset'
+
+type T = Translate<TextKey>
+
+const MINUTE_MS = 60_000
+
+/** Sleep and intimacy have the same word for it. */
+function getSpan({ type, s, e }: EventValue): [start: number, end: number] | undefined {
+  return type === SleepTimeType.Span && s !== undefined && e !== undefined ? [s, e] : undefined
+}
+
+export function getValueInfo(t: T, type: EventType, vv: EventValue, unitKey?: string): string {
+  const span = type === EventType.Sleep && getSpan(vv)
+  if (!span) return getEventValueName(t, type, type === EventType.BloodPressure ? vv : vv.value, unitKey)
+  // Between the two clock times as they are listed, so that seconds she cannot see do not cost a minute.
+  const minutes = Math.floor(span[1] / MINUTE_MS) - Math.floor(span[0] / MINUTE_MS)
+  return t('event.sleepDuration', { hours: Math.floor(minutes / 60), minutes: minutes % 60 })
+}
+
+export function getTimeInfo(t: T, type: EventType, vv: EventValue, day: number): string {
+  if (type !== EventType.Sleep && type !== EventType.Sex) return formatClock(vv.time)
+  const span = getSpan(vv) ?? []
+  const isWithinDay = span.every((time) => getDayOffset(day, time) === 0)
+  return span
+    .map((time) => (isWithinDay ? '' : getDatePrefix(t, DayWords.list, day, time)) + formatClock(time))
+    .join(' - ')
+}

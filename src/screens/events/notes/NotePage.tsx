@@ -1,0 +1,102 @@
+import { useNavigation } from '@react-navigation/native'
+import { useSyncExternalStore } from 'react'
+import { Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native'
+
+import { EventType } from '@/domain/events/EventType'
+import type { DayEventRecord } from '@/domain/records'
+import { useEventRecord } from '@/engine/events/eventHooks'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useModuleManager, useRead } from '@/framework/store/hooks'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { softKeyboard } from '@/platform/keyboard'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { useTrans } from '@/texts/AppI18n'
+
+import { DateBox } from '../DateBox'
+import { pageStyles } from '../pageStyles'
+import { fieldStyle } from './fieldStyle'
+import { getDraft, saveNote, setDraft } from './noteDrafts'
+import { cutText, getNoteText, MAX_NOTE_LENGTH } from './noteText'
+
+interface NotePageProps {
+  day: number
+  /** Shown only while the store has no record of the day. */
+  fallback?: DayEventRecord
+  hideListEntry?: boolean
+}
+
+/** The day's note. The screen that shows it guards its unsaved text with `useNoteGuard`. */
+export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const app = useModuleManager().services
+  const showFailure = useFailureNotice()
+  const keyboardHeight = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
+  const stored = useEventRecord(EventType.Diary, day)
+  const draft = useRead((services) => getDraft(services, day))
+  const note = draft ?? getNoteText(stored ?? fallback)
+  const saveColor = getColor(draft === undefined ? 'Gray-40' : 'Red-40')
+
+  function onNoteChange(typed: string) {
+    const text = cutText(typed, MAX_NOTE_LENGTH)
+    if (text !== note) setDraft(app, day, text)
+  }
+
+  function onNoteList() {
+    Keyboard.dismiss()
+    navigation.navigate('Notes', undefined, { pop: true })
+  }
+
+  return (
+    <View style={[styles.page, { paddingBottom: keyboardHeight > 0 ? keyboardHeight + 10 : 48 }]}>
+      <DateBox day={day} />
+      <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
+      <View style={styles.box}>
+        <View style={styles.header}>
+          <VeltoText role="heading" numberOfLines={1} style={pageStyles.title}>
+            {t('event.myDiary')}
+          </VeltoText>
+          <Touchable
+            hitSlop={8}
+            style={[styles.save, { borderColor: saveColor }]}
+            onPress={() => void saveNote(app, day, note).then(() => Keyboard.dismiss(), showFailure)}
+          >
+            <VeltoText style={[getFont('Font-12B-Black20'), { color: saveColor }]}>{t('common.save')}</VeltoText>
+          </Touchable>
+        </View>
+        <TextInput
+          multiline
+          aria-label={t('event.myDiary')}
+          placeholder={t('status.notePlaceholder')}
+          placeholderTextColor={getColor('Gray-40')}
+          // With the limit known to the field, typing into the middle of a full note cannot push its end out.
+          maxLength={MAX_NOTE_LENGTH}
+          value={note}
+          onChangeText={onNoteChange}
+          style={styles.field}
+        />
+        <View style={styles.bar}>
+          {!hideListEntry && (
+            <Touchable hitSlop={14} onPress={onNoteList}>
+              <VeltoText style={getFont('Font-12N-Black20')}>{t('event.diaryList')}</VeltoText>
+            </Touchable>
+          )}
+        </View>
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  box: { ...BaseStyles.baseBoxWhite, flex: 1, marginHorizontal: LayoutConstants.boxMargin, paddingHorizontal: 20 },
+  header: { ...BaseStyles.flexRowAdjust, height: 56, gap: 12, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
+  save: { minWidth: 60, height: 28, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 14 },
+  field: { ...fieldStyle, paddingTop: 14, lineHeight: 22, textAlignVertical: 'top' },
+  bar: { ...BaseStyles.flexRowRight, height: 50 },
+})

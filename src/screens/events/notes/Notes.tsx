@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { FlatList, Keyboard, View } from 'react-native'
+
+import { EventType } from '@/domain/events/EventType'
+import type { DayEventRecord } from '@/domain/records'
+import { isEventHasValue } from '@/engine/events/eventValues'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { useRead } from '@/framework/store/hooks'
+import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { useTrans } from '@/texts/AppI18n'
+
+import { pageStyles } from '../pageStyles'
+import { NoteEntry } from './NoteEntry'
+import { FOLD_LENGTH, getNoteText } from './noteText'
+import { SearchBar } from './SearchBar'
+
+/** Every note of the current member, the newest first. */
+export function Notes({ navigation }: ScreenProps<'Notes'>) {
+  const { t } = useTrans()
+  const [searchText, setSearchText] = useState('')
+  const [opened, setOpened] = useState<ReadonlySet<number>>(new Set())
+  const notes = useRead((app) =>
+    app.EventService.getMemberEvents(undefined, [EventType.Diary]).filter(isEventHasValue).reverse(),
+  )
+
+  const find = (search: string) => notes.filter((note) => getNoteText(note).includes(search))
+
+  function doSearch(text: string) {
+    const search = text.trim()
+    // What she is looking for may lie behind the fold.
+    const unfolded = search ? find(search).filter((note) => getNoteText(note).length > FOLD_LENGTH) : []
+    setSearchText(search)
+    setOpened(new Set(unfolded.map(({ id }) => id)))
+  }
+
+  function toggleItem({ id }: DayEventRecord) {
+    const next = new Set(opened)
+    if (!next.delete(id)) next.add(id)
+    setOpened(next)
+  }
+
+  function onEdit(eventRecord: DayEventRecord) {
+    Keyboard.dismiss()
+    navigation.navigate('AddNote', { dateTime: DateTimeUtil.parseDateStr(eventRecord.eventDate), eventRecord })
+  }
+
+  return (
+    <View style={BaseStyles.basePage}>
+      <SearchBar onSearch={doSearch} />
+      <FlatList
+        // The matches of a new search are read from the top.
+        key={searchText}
+        data={find(searchText)}
+        keyExtractor={({ recordKey }) => recordKey}
+        renderItem={({ item }) => (
+          <NoteEntry record={item} isOpen={opened.has(item.id)} {...{ searchText, onEdit }} onToggle={toggleItem} />
+        )}
+        ListEmptyComponent={
+          <EmptyRow
+            containerHeight={DeviceUtil.displayHeight - 100}
+            msg={searchText ? t('event.noNotesWithSearch', { searchText }) : t('event.noNotes')}
+          />
+        }
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={pageStyles.column}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,38 @@
+/**
+ * What she has typed into a day's note and not yet saved. The running value answers at once, for the field; the setting
+ * follows on the disk, so the text is still there when the phone has ended the application behind her back.
+ */
+import { EventType } from '@/domain/events/EventType'
+import type { Services } from '@/framework/catalogue'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { log } from '@/framework/util/log'
+
+type App = Pick<Services, 'EventService' | 'MemberService'>
+
+const keyOf = (app: App, day: number) => `${app.MemberService.getCurMemberKey()}/${DateTimeUtil.getFormatDate(day)}`
+
+export function getDraft(app: App, day: number): string | undefined {
+  const key = keyOf(app, day)
+  const typed = app.EventService.getRunningState('typedNotes')[key]
+  return typed === undefined ? app.EventService.getSetting('noteDrafts')[key] : (typed ?? undefined)
+}
+
+/** Null drops the draft. */
+export function setDraft(app: App, day: number, text: string | null): void {
+  const events = app.EventService
+  const key = keyOf(app, day)
+  events.updateRunningState('typedNotes', { ...events.getRunningState('typedNotes'), [key]: text })
+  // Only a safety copy: she hears of a full disk when she saves, not at every letter.
+  log.guard('Keeping a draft', () =>
+    events.updateSetting('noteDrafts', (stored) => {
+      const { [key]: _old, ...others } = stored
+      return text === null ? others : { ...others, [key]: text }
+    }),
+  )
+}
+
+/** Makes `text` the day's note. What she types while it is being written stays a draft. */
+export async function saveNote(app: App, day: number, text: string): Promise<void> {
+  await app.EventService.updateEventValues(EventType.Diary, day, [{ time: Date.now(), value: text }])
+  if (getDraft(app, day) === text) setDraft(app, day, null)
+}

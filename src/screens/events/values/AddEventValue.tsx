@@ -1,0 +1,99 @@
+import { useState } from 'react'
+
+import { EventType } from '@/domain/events/EventType'
+import { valuesOf } from '@/engine/events/eventValues'
+import { useMemberSetting } from '@/engine/members/memberHooks'
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { useRead, useService } from '@/framework/store/hooks'
+import { Switch } from '@/framework/ui/switch/Switch'
+import { getBaseIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { withName } from '../customNames'
+import { hasEnumValues } from '../items/itemLayout'
+import { DateTimeSection } from './DateTimeSection'
+import { MeasurementSection, NameSection, PressureSection, WeightTargetSection } from './entrySections'
+import { newEventValue } from './openingValues'
+import { ChoiceSection, Section } from './sections'
+import { useValueDraft, type ValueDraft } from './useValueDraft'
+import { ValuePage } from './ValuePage'
+
+/** In kilograms: less is only the rounding of another unit. */
+const TARGET_TOLERANCE = 0.01
+
+/** Adds, changes or deletes one measurement, one choice from the catalogue, or one of her own names. */
+export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
+  const { t } = useTrans()
+  const events = useService('EventService')
+  const members = useService('MemberService')
+  const { event } = route.params
+  const { type } = event
+  const name = t(event.nameKey)
+
+  const last = useRead((app) => valuesOf(app.EventService.getLastEvent(type)).at(-1))
+  const draft = useValueDraft(route.params, (time, stored) => stored ?? newEventValue(type, time, last))
+  const [addCustomized, setAddCustomized] = useState(false)
+  const storedTarget = useMemberSetting().weightTarget || 0
+  const [enteredTarget, setEnteredTarget] = useState<number>()
+  const target = enteredTarget ?? storedTarget
+
+  async function saveExtras() {
+    const customName = String(draft.vv.value)
+    const names = events.getCustomValues(type)
+    if (addCustomized && withName(names, customName) !== names) {
+      await events.changeCustomValues(type, (stored) => withName(stored, customName))
+    }
+    if (Math.abs(target - storedTarget) > TARGET_TOLERANCE) {
+      await members.updateMemberSetting(undefined, 'weightTarget', target)
+    }
+  }
+
+  function onAddCustomized(on: boolean) {
+    setAddCustomized(on)
+    draft.edit()
+  }
+
+  function onWeightTarget(kilograms: number) {
+    setEnteredTarget(kilograms)
+    draft.edit()
+  }
+
+  return (
+    <ValuePage
+      draft={draft}
+      title={t('event.recordTitleTemplate', { name })}
+      discardText={t('common.cancel')}
+      refusal={event.isCustomized && !draft.vv.value ? t('event.needNameToSave') : undefined}
+      saveExtras={saveExtras}
+    >
+      {hasEnumValues(event) ? (
+        <ChoiceSection title={name} event={event} chosen={draft.vv.value} onSelect={(value) => draft.edit({ value })} />
+      ) : (
+        <EntrySection name={name} draft={draft} isCustomized={event.isCustomized} />
+      )}
+      <DateTimeSection draft={draft} />
+      {event.isCustomized && <FrequentSection on={addCustomized} onChange={onAddCustomized} />}
+      {type === EventType.Weight && <WeightTargetSection target={target} onChange={onWeightTarget} />}
+    </ValuePage>
+  )
+}
+
+function EntrySection({ isCustomized, ...props }: { name: string; draft: ValueDraft; isCustomized: boolean }) {
+  if (isCustomized) return <NameSection {...props} />
+  return props.draft.type === EventType.BloodPressure ? (
+    <PressureSection {...props} />
+  ) : (
+    <MeasurementSection {...props} />
+  )
+}
+
+function FrequentSection({ on, onChange }: { on: boolean; onChange: (on: boolean) => void }) {
+  const { t } = useTrans()
+  const title = t('event.addFrequentRecord')
+  const row = {
+    title,
+    icon: getBaseIcon('lineal-color', 'button-add'),
+    infoComponent: <Switch label={title} value={on} onValueChange={onChange} />,
+  }
+  return <Section title={t('event.addFrequentGroup')} rows={[row]} />
+}

@@ -1,0 +1,122 @@
+import { useNavigation } from '@react-navigation/native'
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { ScrollView, StyleSheet, View } from 'react-native'
+
+import type { Navigation } from '@/framework/navigation/pages'
+import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { useService } from '@/framework/store/hooks'
+import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
+import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getFont } from '@/resources/fonts'
+import { useTrans } from '@/texts/AppI18n'
+
+import { pageStyles } from '../pageStyles'
+import { saveValue } from './saveValue'
+import type { ValueDraft } from './useValueDraft'
+
+interface ValuePageProps {
+  draft: Omit<ValueDraft, 'edit'>
+  title: string
+  /** The button of the leave question that drops her edits. */
+  discardText: string
+  /** Why the value cannot be saved as it stands. */
+  refusal?: string
+  /** Writes what else the page holds. The save does not wait for it. */
+  saveExtras?: () => Promise<unknown>
+  /** The current member, unless given. */
+  memberKey?: string
+  children: ReactNode
+}
+
+/** What the value pages share: the column, saving, deleting, and the question before edits are lost. */
+export function ValuePage({ draft, title, discardText, refusal, saveExtras, memberKey, children }: ValuePageProps) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const events = useService('EventService')
+  const showFailure = useFailureNotice()
+  const [leaveQuestion, askToSave] = useConfirmDlg({ cancelText: discardText, confirmText: t('common.save') })
+  const [deleteQuestion, askToDelete] = useConfirmDlg()
+  const [notice, inform] = useInfoDlg()
+  const stage = useRef<'editing' | 'writing' | 'written'>('editing')
+  const { type, old } = draft
+
+  /** One visit writes once, however often she taps. */
+  function finishWith(write: () => Promise<unknown>, leave: () => void) {
+    if (stage.current !== 'editing') return
+    stage.current = 'writing'
+    write().then(
+      () => {
+        stage.current = 'written'
+        leave()
+      },
+      (error: unknown) => {
+        stage.current = 'editing'
+        showFailure(error)
+      },
+    )
+  }
+
+  function close() {
+    if (navigation.isFocused()) navigation.goBack()
+  }
+
+  function onSave(leave: () => void) {
+    if (refusal) return inform(t('dlg.kindReminder'), refusal)
+    finishWith(() => {
+      saveExtras?.().catch(showFailure)
+      return saveValue(events, type, draft, old, memberKey)
+    }, leave)
+  }
+
+  const onDelete = useEffectEvent(() => {
+    if (!old) return
+    askToDelete(t('dlg.deleteConfirm'), t('event.confirmDeleteRecord'), () =>
+      finishWith(() => events.removeEventValue(type, old.day, old.vv, memberKey), close),
+    )
+  })
+
+  useLeaveGuard({
+    holds: () => draft.changed && stage.current !== 'written',
+    ask(proceed) {
+      // A write that is under way closes the page by itself.
+      if (stage.current === 'writing') return
+      askToSave(t('dlg.kindReminder'), t('event.unsavedChanges'), () => onSave(proceed), proceed)
+    },
+  })
+
+  useLayoutEffect(() => {
+    navigation.setOptions({ title, headerRight: old && (() => <DeleteButton onPress={() => onDelete()} />) })
+  }, [navigation, title, old])
+
+  return (
+    <View style={BaseStyles.basePage}>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={pageStyles.column}>
+        {children}
+      </ScrollView>
+      <BottomBtn title={t('common.save')} onPress={() => onSave(close)} />
+      {leaveQuestion}
+      {deleteQuestion}
+      {notice}
+    </View>
+  )
+}
+
+function DeleteButton({ onPress }: { onPress: () => void }) {
+  const { t } = useTrans()
+  return (
+    <Touchable style={styles.deleteButton} onPress={onPress}>
+      <VeltoText allowFontScaling={false} style={styles.deleteText}>
+        {t('event.deleteRecord')}
+      </VeltoText>
+    </Touchable>
+  )
+}
+
+const styles = StyleSheet.create({
+  deleteButton: { flexShrink: 1, height: '100%', justifyContent: 'center', paddingLeft: 4, paddingRight: 12 },
+  deleteText: { ...getFont('Font-14B-Red40'), lineHeight: 17, textAlign: 'right' },
+})

@@ -1,0 +1,67 @@
+/** The building blocks of a value page's column. */
+import type { ReactNode } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { EventInfo } from '@/domain/events/EventInfo'
+import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
+import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getBaseIcon } from '@/resources/pictures/IconRegistry'
+
+import { pageStyles } from '../pageStyles'
+import { ChoiceGrid } from '../ValueGrid'
+
+export function Section({ title, rows }: { title?: ReactNode; rows: GroupMenuItem[] }) {
+  return (
+    <>
+      {typeof title === 'string' ? <SectionTitle title={title} /> : title}
+      <GroupMenu items={rows} style={styles.rows} />
+    </>
+  )
+}
+
+interface ChoiceSectionProps {
+  title: string
+  event: EventInfo
+  chosen: unknown
+  onSelect: (value: number) => void
+}
+
+export function ChoiceSection({ title, event, chosen, onSelect }: ChoiceSectionProps) {
+  // Five in a row would break the longer names apart on the smallest phones.
+  const perRow = useLayout().screenWidth < 360 ? 4 : 5
+  return (
+    <>
+      <SectionTitle title={title} />
+      <View role="radiogroup" aria-label={title} style={styles.choices}>
+        <ChoiceGrid role="radio" values={event.values} perRow={perRow} chosen={[chosen]} onSelect={onSelect} />
+      </View>
+    </>
+  )
+}
+
+/** Marks which of two ways of giving a time is the one that counts. */
+export function Tick({ on }: { on: boolean }) {
+  const picture = getBaseIcon('fill', on ? 'tick-green-circular-white-border' : 'tick-gray-circular-white-border')
+  return <MyImage source={picture} style={styles.tick} />
+}
+
+export function SectionTitle({ title }: { title: string }) {
+  return (
+    <View style={[pageStyles.titleLine, styles.titleLine]}>
+      <VeltoText role="heading" style={pageStyles.title}>
+        {title}
+      </VeltoText>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  titleLine: { marginTop: 22 },
+  rows: { marginTop: 10, paddingHorizontal: 20 },
+  choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 14, paddingBottom: 4, paddingHorizontal: 6 },
+  tick: { width: 20, height: 20 },
+})
