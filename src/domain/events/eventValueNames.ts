@@ -51,7 +51,12 @@ export function getSleepValueName(t: Translate<TextKey>, { type, value, s = 0, e
 }
 
 /** The text of a value as it is stored, whichever of its fields say it. */
-export function getLoggedValueName(t: Translate<TextKey>, type: EventType, logged: EventValue, unitKey?: string): string {
+export function getLoggedValueName(
+  t: Translate<TextKey>,
+  type: EventType,
+  logged: EventValue,
+  unitKey?: string,
+): string {
   if (type === EventType.Sleep) return getSleepValueName(t, logged)
   return getEventValueName(t, type, type === EventType.BloodPressure ? logged : logged.value, unitKey)
 }

@@ -8,6 +8,8 @@ import { useRead, useSetting } from '@/framework/store/hooks'
 import { getColor } from '@/resources/colors'
 
 import { CalendarPanel } from './calendar/CalendarPanel'
+import { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
+import { EventPanel } from './day-drawer/EventPanel'
 import { HomeHeader } from './header/HomeHeader'
 import { HomeStatus } from './header/HomeStatus'
 import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
@@ -25,13 +27,19 @@ const PANELS: Partial<Record<HomeTabKey, ComponentType<HomePanelProps>>> = {
 export function HomeIndex() {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { contentHeight } = useHomeLayout()
+  const { contentHeight, drawerHeight } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
+  const detailMenu = useRef<DetailMenuHandle>(null)
 
   const Panel = PANELS[tabKey] ?? CalendarPanel
   const panelHeight = contentHeight - LEGEND_MARGIN - (hasLegend ? LEGEND_HEIGHT : 0)
+
+  const onEventDetail = (day: number) => {
+    menu.current?.hide()
+    detailMenu.current?.show(day)
+  }
 
   return (
     <View style={styles.screen}>
@@ -44,7 +52,9 @@ export function HomeIndex() {
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
+      <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
       <HomeMenu ref={menu} />
+      <DetailMenu ref={detailMenu} dateTime={dateTime} />
     </View>
   )
 }

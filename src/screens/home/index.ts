@@ -1,6 +1,7 @@
 /** What the Home screen offers to other features. */
 export { CalendarDay } from './day/CalendarDay'
 export type { DayMarking } from './day/DayMarking'
+export { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
 export { HeaderStrip, StripButton, StripDivider } from './header/HeaderStrip'
 export { StatusPicture } from './header/StatusPicture'
 export { HomeIndex } from './HomeIndex'

@@ -37,14 +37,27 @@ export function PopupMenu<Value extends string | number>({ title, items, value, 
       >
         <VeltoText style={styles.title}>{title}</VeltoText>
         {items.map((item) => (
-          <Row key={item.value} item={item} isCurrent={item.value === value} onPress={() => onSelect(item.value)} />
+          <PopupMenuRow
+            key={item.value}
+            item={item}
+            isCurrent={item.value === value}
+            onPress={() => onSelect(item.value)}
+          />
         ))}
       </ScrollView>
     </View>
   )
 }
 
-function Row({ item, isCurrent, onPress }: { item: PopupMenuItem<unknown>; isCurrent: boolean; onPress: () => void }) {
+export function PopupMenuRow({
+  item,
+  isCurrent,
+  onPress,
+}: {
+  item: PopupMenuItem<unknown>
+  isCurrent: boolean
+  onPress: () => void
+}) {
   return (
     <Touchable role="radio" checked={isCurrent} style={styles.row} onPress={onPress}>
       <MyImage source={isCurrent ? item.activeIcon : item.icon} style={styles.icon} />
