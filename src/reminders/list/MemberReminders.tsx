@@ -85,7 +85,7 @@ function ReminderRow({ reminder, onSwitch, onOpen }: RowActions & { reminder: Re
 const styles = StyleSheet.create({
   member: { ...BaseStyles.flexRowLeft, gap: 8, marginTop: 22, paddingHorizontal: LayoutConstants.boxMargin + 6 },
   name: { ...getFont('Font-14B-Black20'), flex: 1, textAlign: 'left' },
-  tag: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 9, backgroundColor: getColor('Red-40') },
+  tag: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: 9, backgroundColor: getColor('Green-40') },
   tagText: getFont('Font-10B-White'),
   row: { ...BaseStyles.flexRowLeft, gap: 14, borderBottomWidth: 1, borderBottomColor: getColor('Gray-15') },
   opener: { ...BaseStyles.flexRowLeft, flex: 1, gap: 8, minHeight: 60, paddingVertical: 12 },

@@ -38,7 +38,7 @@ export function SectionTitle({ title, isDeleting = false, onToggleDelete }: Sect
 
 const styles = StyleSheet.create({
   row: { ...BaseStyles.flexRowAdjust, marginTop: 22, paddingHorizontal: LayoutConstants.boxMargin + 6 },
-  title: getFont('Font-13B-Gray55'),
+  title: getFont('Font-14B-Black20'),
   delete: getFont('Font-13N-Gray55'),
   deleting: getFont('Font-13B-Red50'),
 })
