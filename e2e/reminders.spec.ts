@@ -1,0 +1,182 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+
+import { CALENDAR_STAND_IN_KEY, type CalendarStandInContent } from '@/platform/calendar/standIn'
+import { NOTIFICATIONS_STAND_IN_KEY, type NotificationsStandInContent } from '@/platform/notifications/standIn'
+import type { History } from '@/shell/testing/History'
+
+import { expect, type Phone, test } from './phone'
+import { turnWheel } from './phone/wheels'
+
+/** The next period is due on 29 March. */
+const history = { periods: ['2026-03-01'] } satisfies History
+const TOMORROW = 'Your period is expected to start tomorrow. Consider preparing period products.'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const dialog = (page: Page) => page.getByRole('dialog')
+const banner = (page: Page) => button(page, /Authorize Here/)
+const periodSwitch = (page: Page) => page.getByRole('switch', { name: 'Period 1 Day Prior' })
+
+const calendarEvents = async (phone: Phone) =>
+  (await phone.standIn<CalendarStandInContent>(CALENDAR_STAND_IN_KEY))?.events
+const notifications = (phone: Phone) => phone.standIn<NotificationsStandInContent>(NOTIFICATIONS_STAND_IN_KEY)
+
+async function answer(page: Page, name: string) {
+  await dialog(page).getByRole('button', { name, exact: true }).tap()
+}
+
+async function openReminders(page: Page) {
+  await button(page, 'Menu').tap()
+  await button(page, 'More Settings').tap()
+  await page.getByRole('tab', { name: 'Reminders' }).tap()
+}
+
+/** A visit to the system settings, and the return from them. */
+async function setSystemPermission(page: Page, key: string, permission: 'authorized' | 'denied') {
+  await page.evaluate(
+    (change) => {
+      const content = JSON.parse(localStorage.getItem(change.key) ?? '{}')
+      localStorage.setItem(change.key, JSON.stringify({ ...content, permission: change.permission }))
+      document.dispatchEvent(new Event('visibilitychange'))
+    },
+    { key, permission },
+  )
+}
+
+async function expectAccessible(page: Page) {
+  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a']).analyze()
+  expect(violations).toEqual([])
+}
+
+test('Android: with her consent the reminder stands in the calendar, until she turns all off', async ({ phone }) => {
+  const page = await phone.start({ history })
+  await openReminders(page)
+  await answer(page, 'Continue')
+  await expect(banner(page)).toBeHidden()
+
+  await periodSwitch(page).tap()
+  await expect
+    .poll(() => calendarEvents(phone))
+    .toMatchObject([{ title: TOMORROW, startDate: '2026-03-28T01:00:00.000Z', recurrenceRule: { interval: 28 } }])
+
+  await phone.restart()
+  await openReminders(page)
+  await expect(periodSwitch(page)).toBeChecked()
+  await expectAccessible(page)
+  await button(page, 'Turn Off All Reminders').tap()
+  await answer(page, 'OK')
+  await expect(periodSwitch(page)).not.toBeChecked()
+  await expect.poll(() => calendarEvents(phone)).toEqual([])
+})
+
+test('Android: without her consent the list says so, and switches nothing', async ({ phone }) => {
+  const page = await phone.start({ history })
+  await openReminders(page)
+  await expect(dialog(page)).toContainText('Friendly Reminder')
+  await phone.pressBack()
+  await expect(dialog(page)).toBeHidden()
+  await expect(banner(page)).toBeVisible()
+
+  await button(page, 'Turn Off All Reminders').tap()
+  await answer(page, 'Ignore')
+  await expect(page.getByText('please enable the calendar access permission first')).toBeVisible()
+  await answer(page, 'OK')
+
+  await periodSwitch(page).tap()
+  await expect(page.getByText('you need to enable the calendar access permission')).toBeVisible()
+  await answer(page, 'OK')
+  await expect(periodSwitch(page)).not.toBeChecked()
+
+  await banner(page).tap()
+  await answer(page, 'Continue')
+  await expect(banner(page)).toBeHidden()
+})
+
+test('iOS: a refusal leads to the system settings, and the list follows what she does there', async ({ phone }) => {
+  const standIns = { [NOTIFICATIONS_STAND_IN_KEY]: { answer: 'denied', badgeNumber: 1 } }
+  const page = await phone.start({ history, os: 'ios', standIns })
+  await openReminders(page)
+  await banner(page).tap()
+  await answer(page, 'OK')
+  await expect.poll(() => phone.standIn('standIn.systemSettings')).toEqual({ timesOpened: 1 })
+
+  await setSystemPermission(page, NOTIFICATIONS_STAND_IN_KEY, 'authorized')
+  await expect(banner(page)).toBeHidden()
+  await periodSwitch(page).tap()
+  await expect
+    .poll(() => notifications(phone))
+    .toMatchObject({ badgeNumber: 0, scheduled: Array.from({ length: 6 }, () => ({ alertBody: TOMORROW })) })
+
+  await setSystemPermission(page, NOTIFICATIONS_STAND_IN_KEY, 'denied')
+  await expect(banner(page)).toBeVisible()
+  await expect(periodSwitch(page)).toBeChecked()
+})
+
+test('she makes a reminder in her own words, keeps it as a preset, and deletes both', async ({ phone }) => {
+  const page = await phone.start({ history, os: 'ios' })
+  await openReminders(page)
+  await expect.poll(() => phone.setting('notifyPermission')).toEqual({ hasPermission: true })
+  await button(page, 'Add Reminder').tap()
+  await button(page, 'Confirm').tap()
+  await expect(dialog(page)).toContainText('Select Date')
+  await answer(page, 'OK')
+
+  await button(page, /^Event/).tap()
+  await turnWheel(page, 'Event', 'Period')
+  await answer(page, 'OK')
+  await button(page, /^Date/).tap()
+  await turnWheel(page, 'd', '2')
+  await answer(page, 'OK')
+  await expect(button(page, /^Name/)).toContainText('Period 2 day(s) before')
+
+  await button(page, /^Name/).tap()
+  await page.getByRole('textbox').fill('Pack')
+  await answer(page, 'OK')
+  await button(page, 'Reminder Content').tap()
+  await page.getByRole('textbox', { name: 'Set Reminder Message' }).fill('#A#: #c# days to go')
+  await expect(dialog(page)).toContainText('Pack: 2 days to go')
+  await answer(page, 'OK')
+  await button(page, 'Confirm').tap()
+  await answer(page, 'Yes')
+
+  await expect(button(page, /^Pack/)).toContainText('Period / 2 Days Prior / 09:00')
+  expect((await notifications(phone))?.scheduled[0]).toMatchObject({
+    alertBody: 'Pack: 2 days to go',
+    fireDate: Date.parse('2026-03-27T09:00+08:00'),
+  })
+
+  await button(page, /^Pack/).tap()
+  await page.getByRole('switch', { name: 'Delete: Quick Settings' }).tap()
+  await expectAccessible(page)
+  await button(page, 'Delete Pack').tap()
+  await answer(page, 'OK')
+  await expect(page.getByRole('radio', { name: 'Pack' })).toBeHidden()
+  await button(page, 'Delete').tap()
+  await answer(page, 'OK')
+  await expect(button(page, 'Add Reminder')).toBeVisible()
+  await expect.poll(() => notifications(phone)).toMatchObject({ scheduled: [] })
+})
+
+test('a preset that she changes for one member is changed for the next', async ({ phone }) => {
+  const page = await phone.start({ history: { ...history, members: [{ name: 'Mia' }] } })
+  const addChangePad = async (member: string) => {
+    await page.getByRole('group', { name: member }).getByRole('button', { name: 'Add Reminder' }).tap()
+    await page.getByRole('radio', { name: 'Change Pad' }).tap()
+  }
+  await openReminders(page)
+  await answer(page, 'Continue')
+  await expect(banner(page)).toBeHidden()
+
+  await addChangePad('Me')
+  await page.getByRole('switch', { name: 'Delete: Reminder Time' }).tap()
+  await button(page, 'Delete 09:00').tap()
+  await button(page, 'Confirm').tap()
+  await expect(button(page, /^Change Pad/)).toContainText('Period / Every day / 4 Times')
+  expect((await calendarEvents(phone))?.[0]?.title).toBe(
+    'It is day 1 of your period. Change period products as needed. @Me',
+  )
+
+  await expect.poll(() => phone.setting('notifyQuickSettings')).toMatchObject({ presets: [{ key: 'padChange' }] })
+  await addChangePad('Mia')
+  await expect(button(page, /^\d\d:00$/)).toHaveText(['12:00', '15:00', '18:00', '21:00'])
+})
