@@ -44,13 +44,16 @@ export const notifyRecordsTable = defineTable<RecordTypes['notifyRecords']>(
   { integer: 'integer' },
 )
 
-export const eventsTable = defineTable<RecordTypes['events']>('events_v2', {
-  memberKey: { type: 'varchar(64) not null' },
-  eventDate: { type: 'varchat(32) not null' },
-  eventType: { type: 'integer not null default 0' },
-  detail: { type: 'TEXT not null', json: emptyObject },
-  extra: { type: 'text not null', json: emptyObject },
-})
+export const eventsTable: Table<RecordTypes['events']> = {
+  ...defineTable<RecordTypes['events']>('events_v2', {
+    memberKey: { type: 'varchar(64) not null' },
+    eventDate: { type: 'varchat(32) not null' },
+    eventType: { type: 'integer not null default 0' },
+    detail: { type: 'TEXT not null', json: emptyObject },
+    extra: { type: 'text not null', json: emptyObject },
+  }),
+  packed: true,
+}
 
 export const periodsTable: Table<RecordTypes['periods']> = {
   ...defineTable<RecordTypes['periods']>('periods_v2', {

@@ -1,10 +1,11 @@
 import { describe, expect, test } from 'vitest'
 
+import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord } from '@/domain/records'
 import type { RecordDraft } from '@/framework/modules/fields'
 import { TestPhone } from '@/shell/testing/TestPhone'
 
-import { membersTable, periodsTable } from '../tables'
+import { eventsTable, membersTable, periodsTable } from '../tables'
 import { BaseDao } from './BaseDao'
 import { SQLiteProxy } from './SQLiteProxy'
 
@@ -115,6 +116,24 @@ test('empty and damaged JSON columns read as empty, and hide neither the row nor
   expect(await dao.getAllRecords(0)).toMatchObject([
     { name: 'Ada', setting: {}, members: [], extra: {}, avatarKey: null },
   ])
+})
+
+test('a packed table reads back any text and any time, also beside a cell that JSON cannot hold', async () => {
+  const { database, phone } = open()
+  const dao = new BaseDao(database, eventsTable)
+  const values = [{ time: 1_773_540_000_123, value: '"quoted" \\ \n\0 今天 🌙' }]
+  const event = { userId: 0, ownerId: 0, status: 1, memberKey: 'me', eventDate: '2026-03-15', extra: {} } as const
+  const drafts = ['b', 'a'].map((recordKey) => ({
+    ...event,
+    recordKey,
+    eventType: EventType.Diary,
+    detail: { values },
+  }))
+  const stored = await dao.saveRecords(0, drafts, '')
+  expect(await dao.getAllRecords(0)).toEqual(stored)
+
+  phone.database.exec("update events_v2 set extra = x'ffff' where record_key = 'a'")
+  expect(await dao.getAllRecords(0)).toEqual(stored)
 })
 
 test('a file that would not open is tried again by the next statement', async () => {

@@ -112,8 +112,30 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {
-    const rows = await this.use((connection) => connection.all(`select * from ${this.table.name} ${clause}`, params))
-    return rows.map((row) => this.toRecord(toFields(this.columns, row)))
+    const query = `select * from ${this.table.name} ${clause}`
+    const rows = await this.use((connection) =>
+      this.table.packed ? this.readPacked(connection, query, params) : this.readCells(connection, query, params),
+    )
+    return rows.map((cells) => this.toRecord(toFields(this.columns, cells)))
+  }
+
+  private async readCells(connection: SqlConnection, query: string, params: SqlValue[]): Promise<SqlValue[][]> {
+    const rows = await connection.all(query, params)
+    return rows.map((row) => this.columns.map(({ name }) => row[name] ?? null))
+  }
+
+  private async readPacked(connection: SqlConnection, query: string, params: SqlValue[]): Promise<SqlValue[][]> {
+    const cells = this.columns.map(({ name }) => `\`${name}\``).join(',')
+    try {
+      const [row] = await connection.all(
+        `select json_group_array(json_array(${cells})) as text from (${query})`,
+        params,
+      )
+      return JSON.parse(String(row?.text))
+    } catch {
+      // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
+      return this.readCells(connection, query, params)
+    }
   }
 
   private async runInSlices(

@@ -18,9 +18,16 @@ export class SQLiteProxy {
   use<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
     return this.queue.run(this.fileName, async () => {
       // A failed opening fails this piece of work; the next one tries again.
-      this.connection ??= await this.sqlite.open(this.fileName)
+      this.connection ??= await this.open()
       return work(this.connection)
     })
+  }
+
+  private async open(): Promise<SqlConnection> {
+    const connection = await this.sqlite.open(this.fileName)
+    // Every start reads the whole file, and pays by the page. A file that exists keeps the size it has.
+    await connection.exec('pragma page_size = 16384')
+    return connection
   }
 }
 

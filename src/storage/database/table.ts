@@ -1,6 +1,6 @@
 import type { BaseRecord } from '@/framework/catalogue'
 import { log } from '@/framework/util/log'
-import type { SqlRow, SqlValue } from '@/platform/sqlite/types'
+import type { SqlValue } from '@/platform/sqlite/types'
 
 export interface Column {
   /** As it stands in the create statement. Files in use carry these words, misspellings included. */
@@ -15,6 +15,11 @@ export interface Table<T extends BaseRecord> {
   name: string
   /** By field name, in table order. The field `userId` lies in the column `user_id`. */
   columns: { [Field in keyof T & string]?: Column }
+  /**
+   * Has SQLite hand over all rows as one JSON text, which for thousands of them is several times quicker than cell by
+   * cell. Only for tables without fractions in their columns: JSON rounds those.
+   */
+  packed?: boolean
   /** Gives a record the fields that no column holds. */
   complete?: (record: T) => void
 }
@@ -46,9 +51,12 @@ export function toColumnValue(column: Column, value: unknown): SqlValue {
 }
 
 /** Runs for every row at start-up, hence the plain loop. */
-export function toFields(columns: readonly MappedColumn[], row: SqlRow): Record<string, unknown> {
+export function toFields(columns: readonly MappedColumn[], cells: readonly SqlValue[]): Record<string, unknown> {
   const fields: Record<string, unknown> = {}
-  for (const { field, name, json } of columns) fields[field] = json ? parseColumn(name, row[name], json) : row[name]
+  for (let place = 0; place < columns.length; place++) {
+    const { field, name, json } = columns[place]!
+    fields[field] = json ? parseColumn(name, cells[place], json) : cells[place]
+  }
   return fields
 }
 
