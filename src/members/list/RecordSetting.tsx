@@ -46,9 +46,9 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
 
   function onItemsSorted(sorted: MemberRecord[], from: number, to: number) {
     const moved = sorted[to]
-    if (!moved || from === to) return
+    if (!moved || from === to) return undefined
     const sort = getSortKeyBetween(sorted[to - 1]?.sort, sorted[to + 1]?.sort)
-    service.updateMember(moved.recordKey, (stored) => ({ ...stored, sort })).catch(showFailure)
+    return service.updateMember(moved.recordKey, (stored) => ({ ...stored, sort })).catch(showFailure)
   }
 
   return (

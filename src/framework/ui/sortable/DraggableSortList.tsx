@@ -24,8 +24,11 @@ interface DraggableSortListProps<Item> {
   keyExtractor: (item: Item) => string | number
   /** A row, with a `SortHandle` in or around it. The lifted copy is drawn with the index 0. */
   renderItem: (item: Item, index: number, isFloating: boolean) => ReactNode
-  /** After every drop of a row that was moved at all; `fromIndex` equals `toIndex` when it came back. */
-  onItemsSorted?: (items: Item[], fromIndex: number, toIndex: number) => void
+  /**
+   * After every drop of a row that was moved at all; `fromIndex` equals `toIndex` when it came back. When it answers
+   * its save, the list returns to `items` as that ends, so an order that could not be stored does not stay.
+   */
+  onItemsSorted?: (items: Item[], fromIndex: number, toIndex: number) => Promise<unknown> | void
   /** False while a row is lifted, for a pager or scroll view around the list. */
   onScrollEnableChange?: (enabled: boolean) => void
   renderHeader?: () => ReactNode
@@ -40,20 +43,27 @@ interface DraggableSortListProps<Item> {
   onContentSizeChange?: (width: number, height: number) => void
 }
 
+interface Lists<Item> {
+  /** The owner's list that was last taken over; without it, the owner's list is taken over again. */
+  given?: readonly Item[]
+  items: readonly Item[]
+}
+
 /** A list whose rows are put in order by dragging. The other rows slide aside to show where it will land. */
 export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
   const { ref, keyExtractor, renderItem, onItemsSorted, onScrollEnableChange, scrollEnabled = true } = props
   const container = useRef<ViewInstance>(null)
   const scroller = useRef<ScrollViewInstance>(null)
   const rows = useRef<ViewInstance>(null)
-  const [{ given, items }, setLists] = useState({ given: props.items, items: props.items })
+  const [{ given, items }, setLists] = useState<Lists<Item>>({ given: props.items, items: props.items })
   const keysOf = (list: readonly Item[]) => list.map((item) => String(keyExtractor(item)))
   const keys = keysOf(items)
 
   function onMoved(from: number, to: number) {
     const sorted = moveItem(items, from, to)
     setLists({ given, items: sorted })
-    onItemsSorted?.(sorted, from, to)
+    const saving = onItemsSorted?.(sorted, from, to)
+    if (saving) void saving.finally(() => setLists((lists) => ({ items: lists.items })))
   }
 
   const { drag, travel, isHeld, lift, move, drop, note } = useRowDrag({
