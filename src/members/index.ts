@@ -1,2 +1,3 @@
-export { MemberHead } from './MemberHead'
+export { MemberSettingScreen } from './detail/MemberSettingScreen'
 export { RecordSetting } from './list/RecordSetting'
+export { MemberHead } from './MemberHead'

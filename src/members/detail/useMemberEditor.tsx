@@ -1,0 +1,133 @@
+import { Gender } from '@/domain/account/profile'
+import { PredictionMethod } from '@/domain/cycle/prediction'
+import { PeriodMarker } from '@/domain/members/markers'
+import type { MemberSetting } from '@/domain/members/MemberSetting'
+import { useService } from '@/framework/store/hooks'
+import { useConfirmDlg, useListSelectDlg, usePromptDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { ScrollSelectDialog, type ListSelectDialogHandle } from '@/framework/ui/dialogs/ListSelectDialog'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { type MountedDialog, useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { log } from '@/framework/util/log'
+import { useTrans } from '@/texts/AppI18n'
+
+import { CalendarMarkerDialog } from './CalendarMarkerDialog'
+import { getCycleDisplays, getLengthChoice, type LengthKey } from './choices'
+import type { Markers } from './markers'
+
+const LENGTH_TITLES = {
+  periodDays: 'setting.selectPeriodDays',
+  durationDays: 'setting.selectDurationDays',
+  maxPeriodDays: 'setting.selectMaxPeriodDays',
+  maxDurationDays: 'setting.selectMaxDurationDays',
+} as const
+
+const METHOD_NAMES = {
+  configured: 'setting.predictionConfigured',
+  mostFrequent: 'setting.predictionMode',
+  average: 'setting.predictionAverage',
+  ai: 'setting.predictionAI',
+} as const
+
+/** The dialogs of the member settings screen and what they save. Each save changes only its own fields. */
+export function useMemberEditor(memberKey: string) {
+  const { t } = useTrans()
+  const members = useService('MemberService')
+  const periods = useService('PeriodService')
+  const notify = useService('NotifyService')
+  const showFailure = useFailureNotice()
+  const [promptDialog, prompt] = usePromptDlg()
+  const [listDialog, showList] = useListSelectDlg()
+  const [scrollDialog, showScroll]: MountedDialog<ListSelectDialogHandle['show']> = useMountedDialog(ScrollSelectDialog, {})
+  const [markerDialog, showMarkers] = useMountedDialog(CalendarMarkerDialog, {})
+  const [confirmDialog, confirm] = useConfirmDlg()
+
+  const getSetting = () => members.getMemberSetting(memberKey)
+  const onFailure = (error: unknown) => showFailure(error, t('home.operationFailed'))
+  const save = (changes: Partial<MemberSetting>) => void members.updateMemberSettings(memberKey, changes).catch(onFailure)
+
+  function editName() {
+    prompt({
+      title: t('setting.nameOrNickname'),
+      placeholder: t('setting.enterNameTip'),
+      value: members.getMemberName(members.getMember(memberKey)),
+      onOK: (name) => void members.updateMember(memberKey, (stored) => ({ ...stored, name })).catch(onFailure),
+    })
+  }
+
+  function editGender() {
+    showList<Gender>({
+      title: t('member.selectGender'),
+      data: [
+        { value: Gender.Female, label: t('member.genderFemale') },
+        { value: Gender.Male, label: t('member.genderMale') },
+      ],
+      value: getSetting().gender === Gender.Male ? Gender.Male : Gender.Female,
+      onConfirm: (gender) => save({ gender }),
+    })
+  }
+
+  function editCycleDisplay() {
+    const { offered, current } = getCycleDisplays(getSetting())
+    showScroll({
+      title: t('setting.setOvulationTypeTitle'),
+      data: offered.map((value) => ({ value, label: t(value.nameKey) })),
+      value: current,
+      onConfirm: (chosen) => chosen !== current && save(chosen.setting),
+    })
+  }
+
+  function editMarkers() {
+    showMarkers(getSetting(), periods.isFertilityAvailable(memberKey), onMarkersChosen)
+  }
+
+  function onMarkersChosen(markers: Markers) {
+    const switchesMethod =
+      markers.periodMarker === PeriodMarker.Probability && getSetting().predictionMethod !== PredictionMethod.AI
+    if (!switchesMethod) return save(markers)
+    // Named outright, since a marker that was already stored would not bring the method along.
+    const withMethod = { ...markers, predictionMethod: PredictionMethod.AI }
+    confirm(t('dlg.kindReminder'), t('setting.enableAIPredictionConfirm'), () => save(withMethod))
+  }
+
+  function editLength(key: LengthKey) {
+    const { days, value } = getLengthChoice(getSetting(), key)
+    showList({
+      title: t(LENGTH_TITLES[key]),
+      unit: t('setting.dayUnit'),
+      data: days.map((day) => ({ value: day, label: String(day) })),
+      value,
+      onConfirm: (chosen) => void saveLength(key, chosen).catch(onFailure),
+    })
+  }
+
+  async function saveLength(key: LengthKey, days: number) {
+    await members.updateMemberSetting(memberKey, key, days)
+    if (key === 'durationDays') await periods.resetRunningDuration(memberKey)
+    // The length is stored by now, so reminders that fail are no failure of her choice.
+    if (key === 'periodDays') await notify.resetMemberNotify(memberKey).catch((error: unknown) => log.error('Could not rebuild the reminders', error))
+  }
+
+  function editPredictionMethod() {
+    const label = (method: PredictionMethod) =>
+      t(METHOD_NAMES[method], { days: periods.getPredictionStats(memberKey, method).days })
+    showScroll({
+      title: t('setting.predictionMethod'),
+      data: Object.values(PredictionMethod).map((value) => ({ value, label: label(value) })),
+      value: getSetting().predictionMethod,
+      onConfirm: (predictionMethod) => save({ predictionMethod }),
+    })
+  }
+
+  const dialogs = (
+    <>
+      {promptDialog}
+      {listDialog}
+      {scrollDialog}
+      {markerDialog}
+      {confirmDialog}
+    </>
+  )
+  return { dialogs, save, editName, editGender, editCycleDisplay, editMarkers, editLength, editPredictionMethod }
+}
+
+export type MemberEditor = ReturnType<typeof useMemberEditor>
