@@ -13,6 +13,7 @@ import { getBaseIcon, type IconKey } from '@/resources/pictures/IconRegistry'
 import { useCalendarLangChoice, useLanguageChoice, useWeekStartChoice } from '@/screens/home'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
+import { useClearAllDataRow } from './useClearAllDataRow'
 import { useSystemFontRow } from './useSystemFontRow'
 import { useUnitRows } from './useUnitRows'
 
@@ -26,6 +27,7 @@ export function FunctionSetting() {
   const calendarLang = useCalendarLangChoice(showList, 'setting.calendarLangDisplay')
   const units = useUnitRows(showList)
   const [fontDialog, systemFont] = useSystemFontRow()
+  const [clearDialogs, clearAllData] = useClearAllDataRow()
   const onlyMonthDay = useSwitchedSetting('onlyMonthDay')
   const showPeriodOnTime = useSwitchedSetting('showPeriodOnTime')
 
@@ -66,6 +68,7 @@ export function FunctionSetting() {
       title: t('setting.statsSection'),
       items: [switchRow(row('message-yellow', 'setting.showPeriodOnTime'), ...showPeriodOnTime)],
     },
+    { key: 'data', title: t('setting.dataSection'), items: [clearAllData] },
   ]
 
   return (
@@ -73,6 +76,7 @@ export function FunctionSetting() {
       <GroupMenuList groups={groups} />
       {listDialog}
       {fontDialog}
+      {clearDialogs}
     </>
   )
 }

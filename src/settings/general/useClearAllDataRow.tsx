@@ -1,0 +1,88 @@
+import { type ReactElement, useRef, useState } from 'react'
+import { StyleSheet } from 'react-native'
+
+import { useModuleManager } from '@/framework/store/hooks'
+import { useDoubleConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getBaseIcon } from '@/resources/pictures/IconRegistry'
+import { Trans, useTrans } from '@/texts/AppI18n'
+
+import { clearAllData } from './clearAllData'
+
+const TAPS_TO_OPEN = 6
+
+/** The row that deletes everything. No slip of the thumb gets through its six taps, the tick and the confirmation. */
+export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem] {
+  const { t } = useTrans()
+  const app = useModuleManager()
+  const taps = useRef(0)
+  const [confirmDialog, confirm] = useDoubleConfirmDlg()
+  // Her choice of language goes with the rest, so the outcome is put into words only when it is drawn.
+  const [hasFailed, setFailed] = useState(false)
+  const [infoDialog, inform] = useInfoDlg({ title: t(hasFailed ? 'setting.operationFailed' : 'setting.clearSuccess') })
+
+  async function clear() {
+    const settings = app.services.SettingService
+    settings.updateGlobalLoading(true)
+    try {
+      await clearAllData(app)
+      setFailed(false)
+      inform('', <Trans i18nKey="setting.clearSuccessDesc" />)
+    } catch (error) {
+      log.error('Could not clear all data', error)
+      setFailed(true)
+      inform('', <Trans i18nKey="setting.operationFailedDesc" values={{ error: Utils.getErrorMsg(error) }} />)
+    }
+    settings.updateGlobalLoading(false)
+  }
+
+  function onTap() {
+    taps.current = (taps.current + 1) % TAPS_TO_OPEN
+    if (taps.current > 0) return
+    confirm(
+      t('setting.clearAllDataDlgTitle'),
+      <Trans i18nKey="setting.clearDataConfirmContent">
+        <VeltoText />
+        <VeltoText style={styles.warning} />
+        <VeltoText />
+        <VeltoText style={styles.warning} />
+      </Trans>,
+      <Trans i18nKey="setting.clearDataConfirmContent2">
+        <VeltoText />
+        <VeltoText style={styles.agreement} />
+      </Trans>,
+      () => void clear(),
+    )
+  }
+
+  const dialogs = (
+    <>
+      {confirmDialog}
+      {infoDialog}
+    </>
+  )
+  const row: GroupMenuItem = {
+    key: 'clearAllData',
+    icon: getBaseIcon('lineal-color', 'dustbin'),
+    title: t('setting.clearAllData'),
+    titleLines: 2,
+    titleStyle: styles.title,
+    subTitle: t('setting.clearAllDataTip'),
+    subTitleLines: 3,
+    flexSide: 'left',
+    hideAction: true,
+    action: onTap,
+  }
+  return [dialogs, row]
+}
+
+const styles = StyleSheet.create({
+  title: { color: getColor('Gray-50') },
+  warning: { ...getFont('Font-14B-Red50'), lineHeight: 24, textAlign: 'left', textAlignVertical: 'auto' },
+  agreement: { color: getColor('Red-50') },
+})
