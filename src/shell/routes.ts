@@ -1,4 +1,5 @@
 import type { PageInfo } from '@/framework/navigation/pages'
+import { MemberSettingScreen } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
 import {
   AddEvent,
@@ -10,7 +11,7 @@ import {
   FertilityInfoPage,
   Notes,
 } from '@/screens/events'
-import { SettingIndex } from '@/settings'
+import { HomeTabSetting, PregnancyStartSetting, RecordModeSetting, SettingIndex } from '@/settings'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
@@ -22,6 +23,9 @@ const ownHeader: PageInfo['options'] = { headerShown: false }
 export const appPages: PageInfo[] = [
   { name: 'Index', component: Index, options: ownHeader },
   { name: 'SettingIndex', component: SettingIndex, options: titled('titles.settings') },
+  { name: 'HomeTabSetting', component: HomeTabSetting, options: titled('titles.homeTabSettingTitle') },
+  { name: 'RecordModeSetting', component: RecordModeSetting, options: titled('titles.recordModeSettingTitle') },
+  { name: 'PregnancyStartSetting', component: PregnancyStartSetting, options: ownHeader },
   { name: 'NewNotifySettingDetail', component: NewNotifySettingDetail, options: ownHeader },
   { name: 'MemberNotifySetting', component: MemberNotifySetting, options: titled('titles.memberNotifySettingTitle') },
   { name: 'AddEvent', component: AddEvent, options: titled('titles.addEventTitle') },
@@ -32,4 +36,5 @@ export const appPages: PageInfo[] = [
   { name: 'EditEvents', component: EditEvents, options: titled('titles.editEventsTitle') },
   { name: 'Notes', component: Notes, options: titled('titles.notesTitle') },
   { name: 'AddNote', component: AddNote, options: titled('titles.addNoteTitle') },
+  { name: 'MemberSetting', component: MemberSettingScreen, options: ownHeader },
 ]

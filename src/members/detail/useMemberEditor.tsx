@@ -37,13 +37,17 @@ export function useMemberEditor(memberKey: string) {
   const showFailure = useFailureNotice()
   const [promptDialog, prompt] = usePromptDlg()
   const [listDialog, showList] = useListSelectDlg()
-  const [scrollDialog, showScroll]: MountedDialog<ListSelectDialogHandle['show']> = useMountedDialog(ScrollSelectDialog, {})
+  const [scrollDialog, showScroll]: MountedDialog<ListSelectDialogHandle['show']> = useMountedDialog(
+    ScrollSelectDialog,
+    {},
+  )
   const [markerDialog, showMarkers] = useMountedDialog(CalendarMarkerDialog, {})
   const [confirmDialog, confirm] = useConfirmDlg()
 
   const getSetting = () => members.getMemberSetting(memberKey)
   const onFailure = (error: unknown) => showFailure(error, t('home.operationFailed'))
-  const save = (changes: Partial<MemberSetting>) => void members.updateMemberSettings(memberKey, changes).catch(onFailure)
+  const save = (changes: Partial<MemberSetting>) =>
+    void members.updateMemberSettings(memberKey, changes).catch(onFailure)
 
   function editName() {
     prompt({
@@ -104,7 +108,10 @@ export function useMemberEditor(memberKey: string) {
     await members.updateMemberSetting(memberKey, key, days)
     if (key === 'durationDays') await periods.resetRunningDuration(memberKey)
     // The length is stored by now, so reminders that fail are no failure of her choice.
-    if (key === 'periodDays') await notify.resetMemberNotify(memberKey).catch((error: unknown) => log.error('Could not rebuild the reminders', error))
+    if (key === 'periodDays')
+      await notify
+        .resetMemberNotify(memberKey)
+        .catch((error: unknown) => log.error('Could not rebuild the reminders', error))
   }
 
   function editPredictionMethod() {

@@ -1,0 +1,59 @@
+import { useState } from 'react'
+
+import { PhaseType, type PregnancyStartInfo } from '@/domain/cycle/phases'
+import { useService } from '@/framework/store/hooks'
+import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useTrans } from '@/texts/AppI18n'
+
+import { useModeCommand } from '../useModeCommand'
+
+/** Enters a pregnancy, or asks what the start means for a later one that is already recorded. */
+export function usePregnancySave(memberKey: string | undefined, onSaved: () => void) {
+  const { t } = useTrans()
+  const members = useService('MemberService')
+  const periods = useService('PeriodService')
+  const run = useModeCommand()
+  const [submitting, setSubmitting] = useState(false)
+  const [infoDialog, inform] = useInfoDlg()
+  const [mergeDialog, askToMerge] = useConfirmDlg({
+    cancelText: t('home.newStartBtn'),
+    ignoreText: t('dlg.cancel'),
+    confirmText: t('app.merge'),
+    noEmphasize: true,
+  })
+
+  async function submit(...command: Parameters<typeof run>) {
+    setSubmitting(true)
+    // After a success the button stays off while the screen slides away.
+    if (await run(...command)) onSaved()
+    else setSubmitting(false)
+  }
+
+  function save(start: PregnancyStartInfo) {
+    const member = members.getMember(memberKey) ?? members.getCurMember()
+    if (!member) return inform(t('dlg.kindReminder'), t('home.operationFailed'))
+
+    const key = member.recordKey
+    const { startDate, ...details } = start
+    const { cur, next } = periods.getPhaseContextByDate(key, PhaseType.Pregnancy, startDate)
+    if (cur) return inform(t('dlg.kindReminder'), t('home.pregnancyStartAlreadyExistsMsg'))
+    if (!next) return void submit(members.enterPregnancy(member, start))
+
+    const merge = () =>
+      void submit(periods.updatePhaseStartDate(key, next.recordKey, startDate, details), 'home.operationFailed')
+    const addEarlier = () =>
+      void submit(
+        periods.createHistoricalPhase(key, PhaseType.Pregnancy, startDate, next.recordKey, details),
+        'home.operationFailed',
+      )
+    askToMerge(t('home.startConfirmTitle'), t('home.pregnancyStartMergeMsg'), merge, addEarlier, () => {})
+  }
+
+  const dialogs = (
+    <>
+      {infoDialog}
+      {mergeDialog}
+    </>
+  )
+  return { dialogs, submitting, save }
+}
