@@ -20,7 +20,7 @@ export const RecordActions = {
   ): Promise<T> {
     const { store, table, userId, module, fieldKey } = target
     const stored = await table.saveRecord(userId, record)
-    store.dispatch({ type: 'SaveRecord', module, fieldKey, records: [stored], needSync })
+    store.dispatch({ type: 'SaveRecord', module, fieldKey, records: [stored], earlierId: record.id, needSync })
     return stored
   },
 

@@ -30,10 +30,14 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
     case 'BatchSaveRecords':
     case 'LoadRecords': {
       const holdsSettings = action.module === MainModuleName && action.fieldKey === 'settings'
+      const merge = (list: readonly BaseRecord[]) =>
+        action.type === 'SaveRecord'
+          ? mergeRecord(list, action.records[0], action.earlierId)
+          : mergeRecords(list, action.records)
       return {
         setting: holdsSettings ? applySettingRows(state.setting, action.records) : state.setting,
         running: state.running,
-        record: changeList(state.record, action, (list) => mergeRecords(list, action.records)),
+        record: changeList(state.record, action, merge),
       }
     }
 
@@ -81,30 +85,16 @@ function changeList(
  * because a row that the table replaced has come back under a new id.
  */
 function mergeRecords(list: readonly BaseRecord[], incoming: readonly BaseRecord[]): BaseRecord[] {
-  if (incoming.length === 1) return mergeRecord(list, incoming[0]!)
   const identity = (record: BaseRecord) => `${record.userId}/${record.recordKey}`
   const latest = new Map(incoming.map((record) => [identity(record), record]))
   const ids = new Set(incoming.map(({ id }) => id))
   return list.filter((record) => !ids.has(record.id) && !latest.has(identity(record))).concat([...latest.values()])
 }
 
-/** Every row id and record key that a list may hold. A list hands its set on to the next, so it can name too many. */
-const namesInList = new WeakMap<readonly BaseRecord[], Set<number | string>>()
-
 /** The way of nearly every save, kept cheap for lists of ten years: a new record is not searched for. */
-function mergeRecord(list: readonly BaseRecord[], record: BaseRecord): BaseRecord[] {
-  let names = namesInList.get(list)
-  if (!names) {
-    names = new Set()
-    for (const { id, recordKey } of list) names.add(id).add(recordKey)
-  }
+function mergeRecord(list: readonly BaseRecord[], record: BaseRecord, earlierId: number | undefined): BaseRecord[] {
   const merged = list.concat([record])
-  if (names.has(record.id) || names.has(record.recordKey)) {
-    const place = list.findLastIndex(
-      (old) => old.id === record.id || (old.recordKey === record.recordKey && old.userId === record.userId),
-    )
-    if (place >= 0) merged.splice(place, 1)
-  }
-  namesInList.set(merged, names.add(record.id).add(record.recordKey))
+  const place = earlierId ? list.findLastIndex(({ id }) => id === earlierId) : -1
+  if (place >= 0) merged.splice(place, 1)
   return merged
 }

@@ -27,7 +27,14 @@ export interface FieldAddress {
 }
 
 export type StoreAction =
-  | ({ type: 'SaveRecord' | 'BatchSaveRecords'; records: readonly BaseRecord[]; needSync: boolean } & FieldAddress)
+  | ({
+      type: 'SaveRecord'
+      records: readonly [BaseRecord]
+      /** The row id that the record had before this save; none for a new record. */
+      earlierId: number | undefined
+      needSync: boolean
+    } & FieldAddress)
+  | ({ type: 'BatchSaveRecords'; records: readonly BaseRecord[]; needSync: boolean } & FieldAddress)
   | ({ type: 'LoadRecords'; records: readonly BaseRecord[] } & FieldAddress)
   | ({ type: 'RemoveRecords'; recordIds: readonly number[] } & FieldAddress)
   | { type: 'LoadAllData'; data: ByModule<RecordLists>; unreadable: readonly string[] }
