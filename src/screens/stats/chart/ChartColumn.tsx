@@ -34,7 +34,7 @@ export function ChartColumn({ day, index, layout, label, children }: ChartColumn
         <View accessible role="img" aria-label={label} style={[styles.column, { left, width }]}>
           {children}
           <View style={[styles.dates, { top: PLOT_TOP + plotHeight + PLOT_BOTTOM }]}>
-            <Text style={styles.date}>{day.dateStr}</Text>
+            <Text style={[styles.date, { fontSize: layout.dateSize }]}>{day.dateStr}</Text>
             {day.yearStr.trim() ? <Text style={styles.year}>{day.yearStr}</Text> : null}
           </View>
           {day.spanIndex === 0 && <VeltoText style={styles.spanLabel}>{day.spanLabel}</VeltoText>}

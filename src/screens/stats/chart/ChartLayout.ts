@@ -3,6 +3,7 @@ import { scaleTimeOfDay } from '@/framework/charts/dayAxis'
 import { scaleHeight, type ValueAxis } from '@/framework/charts/valueAxis'
 
 import type { ChartRecord } from '../ChartRecord'
+import { fitFontSize } from './labels'
 
 export const AXIS_WIDTH = 50
 /** Right of the columns, for the labels of the mark lines. */
@@ -25,6 +26,8 @@ export interface ChartLayout extends ValueAxis, ChartSize {
   listWidth: number
   dayWidth: number
   plotHeight: number
+  /** The font size of the dates. */
+  dateSize: number
   /** The axis minimum lies at the top. */
   inverted: boolean
   /** The column at which the list opens. */
@@ -44,6 +47,8 @@ export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: L
   const { chartWidth, chartHeight, today, inverted = false } = options
   const hasPhases = days.some(({ recordType }) => recordType === 'phaseSpan')
   const sharedWidth = (chartWidth - AXIS_WIDTH - 2 * LIST_PADDING) / Math.max(7, days.length)
+  // Whole points, or the slices of a curve would meet between two pixels.
+  const dayWidth = options.dayWidth || Math.floor(clamp(sharedWidth, 34, 40))
   const firstAfterToday = days.findIndex(({ dateTime }) => dateTime > today)
   const todayIndex = days.findLastIndex(({ dateTime }) => dateTime === today)
   return {
@@ -52,8 +57,12 @@ export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: L
     chartHeight,
     inverted,
     listWidth: chartWidth - AXIS_WIDTH - MARK_LABEL_ROOM,
-    // Whole points, or the slices of a curve would meet between two pixels.
-    dayWidth: options.dayWidth || Math.floor(clamp(sharedWidth, 34, 40)),
+    dayWidth,
+    dateSize: fitFontSize(
+      days.map(({ dateStr }) => dateStr),
+      dayWidth,
+      10,
+    ),
     plotHeight: chartHeight - PLOT_TOP - PLOT_BOTTOM - DATE_ROW_HEIGHT - (hasPhases ? SPAN_LABEL_HEIGHT : 0),
     todayIndex: [todayIndex, firstAfterToday, days.length - 1].find((index) => index >= 0) ?? 0,
   }

@@ -3,7 +3,7 @@ import { useToday } from '@/framework/store/hooks'
 
 import { ChartFrame } from './ChartFrame'
 import { type ChartDay, type ChartSize, getLayout } from './ChartLayout'
-import { layOutCurve, type Series } from './curves'
+import { layOutCurves, type Series } from './curves'
 import { CurveSlice } from './CurveSlice'
 import type { ChartMarkLine } from './MarkLines'
 
@@ -22,7 +22,7 @@ interface CurveChartProps {
 export function CurveChart({ size, days, series, axis, inverted, markLines, getValueLabel }: CurveChartProps) {
   const today = useToday()
   const layout = getLayout(days, axis, { ...size, today, inverted })
-  const curves = series.map((each) => layOutCurve(each, layout))
+  const curves = layOutCurves(series, layout)
   return (
     <ChartFrame
       days={days}

@@ -3,7 +3,7 @@ import { describe, expect, test } from 'vitest'
 import type { ChartRecord } from '../ChartRecord'
 import { bar } from '../shapes'
 import { getLayout, getOpeningOffset, scaleY } from './ChartLayout'
-import { layOutCurve, sliceCurve } from './curves'
+import { layOutCurves, sliceCurve } from './curves'
 import { spreadLabels } from './labels'
 import { getPairedSeries, splitPressure } from './pairedSeries'
 
@@ -52,7 +52,7 @@ test('labels of close mark lines move apart evenly, and others stay', () => {
 describe('a curve', () => {
   const reading = (value: number) => ({ time: march(1, 12), value, valueStr: `${value}` })
   const layOut = (values: number[][]) =>
-    layOutCurve({ color: 'pink', columns: values.map((day) => day.map(reading)) }, getLayout([], axis, size))
+    layOutCurves([{ color: 'pink', columns: values.map((day) => day.map(reading)) }], getLayout([], axis, size))[0]!
 
   test('passes through a column without points, however far its neighbours are', () => {
     const { own, around } = sliceCurve(layOut([[1], [2], [3], [], [], [], [], [], [4], [5], [6]]), 3)

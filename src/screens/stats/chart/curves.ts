@@ -1,6 +1,7 @@
+import { clamp } from '@/engine/cycle/numbers'
 import type { Point } from '@/framework/charts/curve'
 
-import { type ChartLayout, scaleX, scaleY } from './ChartLayout'
+import { type ChartLayout, PLOT_TOP, scaleX, scaleY } from './ChartLayout'
 import { estimateWidth, fitFontSize } from './labels'
 
 export interface Reading {
@@ -34,6 +35,7 @@ export interface Curve {
 const LABEL_SIZE = 12
 /** From a dot to the centre of its label. */
 const LABEL_DISTANCE = 14
+const VALLEY_DEPTH = 8
 /** How far a label may reach beyond the first and the last column. */
 const LABEL_OVERHANG = 8
 /** The course of a curve between two points depends on the point before and the point after them. */
@@ -41,7 +43,13 @@ const NEIGHBOURS = 2
 /** Further back than this, a label is too far left to be in the way. */
 const LABELS_IN_REACH = 6
 
-export function layOutCurve({ color, columns }: Series, layout: ChartLayout): Curve {
+export function layOutCurves(series: readonly Series[], layout: ChartLayout): Curve[] {
+  const labels = series.flatMap(({ columns }) => columns.flat().map(({ valueStr }) => valueStr))
+  const fontSize = fitFontSize(labels, layout.dayWidth, LABEL_SIZE)
+  return series.map((each) => layOutCurve(each, layout, fontSize))
+}
+
+function layOutCurve({ color, columns }: Series, layout: ChartLayout, fontSize: number): Curve {
   const points: ChartPoint[] = []
   const starts = [0]
   columns.forEach((readings, index) => {
@@ -50,9 +58,7 @@ export function layOutCurve({ color, columns }: Series, layout: ChartLayout): Cu
     }
     starts.push(points.length)
   })
-  const labels = points.map(({ valueStr }) => valueStr)
-  const fontSize = fitFontSize(labels, layout.dayWidth, LABEL_SIZE)
-  placeLabels(points, fontSize, columns.length * layout.dayWidth)
+  placeLabels(points, fontSize, { x: columns.length * layout.dayWidth, y: PLOT_TOP + layout.plotHeight })
   return { color, points, starts, fontSize }
 }
 
@@ -63,20 +69,23 @@ export function sliceCurve({ points, starts }: Curve, index: number): { own: Cha
   return { own: points.slice(start, end), around: points.slice(Math.max(0, start - NEIGHBOURS), end + NEIGHBOURS) }
 }
 
-/** Above its dot; below it in a valley, where the curve would cross it, or where an earlier label is in the way. */
-function placeLabels(points: ChartPoint[], fontSize: number, width: number): void {
+/**
+ * Above its dot; below it in a valley, where the curve would cross it, or where an earlier label is in the way.
+ * `corner` is the lower right one of the plot.
+ */
+function placeLabels(points: ChartPoint[], fontSize: number, corner: Point): void {
   const placed: (Point & { reach: number })[] = []
   points.forEach((point, index) => {
     const reach = estimateWidth(point.valueStr, fontSize) / 2
-    const x = Math.min(Math.max(point.x, reach - LABEL_OVERHANG), width + LABEL_OVERHANG - reach)
+    const x = clamp(point.x, reach - LABEL_OVERHANG, corner.x + LABEL_OVERHANG - reach)
     const isFree = (y: number) =>
+      y <= corner.y &&
       placed
         .slice(-LABELS_IN_REACH)
         .every((other) => Math.abs(other.x - x) > other.reach + reach || Math.abs(other.y - y) >= fontSize)
 
-    const neighbours = [points[index - 1], points[index + 1]].filter((other) => other !== undefined)
-    const isValley = neighbours.length > 0 && neighbours.every((other) => other.y < point.y - LABEL_DISTANCE)
-    const side = isValley ? LABEL_DISTANCE : -LABEL_DISTANCE
+    const neighboursY = ((points[index - 1] ?? point).y + (points[index + 1] ?? point).y) / 2
+    const side = point.y - neighboursY > VALLEY_DEPTH ? LABEL_DISTANCE : -LABEL_DISTANCE
     const y = [point.y + side, point.y - side].find(isFree)
     if (y === undefined) return
     point.label = { x, y }

@@ -6,7 +6,6 @@ import type { EventType } from '@/domain/events/EventType'
 import { getDateStr } from '@/framework/charts/dayAxis'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 
@@ -93,7 +92,7 @@ function RowArea({ days, row, name, layout, onTap }: RowAreaProps) {
   }
 
   function choose() {
-    const { x, pageY = DeviceUtil.displayHeight / 2 } = touch.current
+    const { x, pageY = 0 } = touch.current
     touch.current = {}
     // A keyboard or a screen reader presses the row as a whole, and is offered all of its days.
     const day = x === undefined ? days[0] : findDayAt(days, x, layout.dayWidth)

@@ -1,0 +1,75 @@
+import type { Locator, Page } from '@playwright/test'
+
+import { tenYears } from '@/shell/testing/tenYears'
+
+import { type Phone, test } from '../e2e/phone'
+import { frameTimes, slowDown } from './harness/browser'
+import { percentile, report } from './harness/figures'
+
+const ROUNDS = 3
+const COLUMNS = '[data-testid=chart-columns]'
+
+/** Each view: how it is chosen, and an element that is there once it has been drawn. */
+const VIEWS = [
+  { name: 'cycles', role: 'radio', choice: 'Period', drawn: `${COLUMNS} svg`, scrolls: true },
+  { name: 'temperatures', role: 'radio', choice: 'Temperature', drawn: `${COLUMNS} svg`, scrolls: true },
+  { name: 'sleep', role: 'radio', choice: 'Sleep', drawn: `${COLUMNS} svg`, scrolls: true },
+  { name: 'heat map', role: 'radio', choice: 'Mood', drawn: '[aria-label^="February: "]', scrolls: false },
+  { name: 'year calendar', role: 'tab', choice: 'Year Calendar', drawn: '[aria-label="December"]', scrolls: false },
+] as const
+
+/** From the click to the end of the frame that shows `drawn`, by the page's own clock. */
+function timeOpening(tab: Locator, drawn: string): Promise<number> {
+  return tab.evaluate(async (element: HTMLElement, selector) => {
+    const start = performance.now()
+    element.click()
+    do await new Promise(requestAnimationFrame)
+    while (!document.querySelector(selector))
+    await new Promise((resolve) => setTimeout(resolve))
+    return performance.now() - start
+  }, drawn)
+}
+
+async function timeScrolling(phone: Phone, page: Page): Promise<number> {
+  const frames = await frameTimes(page, async () => {
+    for (let stroke = 0; stroke < 4; stroke++) await phone.finger.swipe({ x: 90, y: 450 }, 'right', 240)
+    await page.waitForTimeout(1000)
+  })
+  return Math.max(...frames)
+}
+
+for (const { name, role, choice, drawn, scrolls } of VIEWS) {
+  test(`the Stats tab on ten years: ${name}`, async ({ phone }) => {
+    const page = await phone.start({ history: tenYears() })
+    const tab = page.getByRole('tab', { name: 'Statistics' })
+    await tab.tap()
+    await page.getByRole(role, { name: choice, exact: true }).tap()
+    await page.getByRole(role, { name: choice, exact: true, [role === 'tab' ? 'selected' : 'checked']: true }).waitFor()
+
+    await slowDown(page)
+    const openings = []
+    const longestFrames = []
+    for (let round = 0; round < ROUNDS; round++) {
+      await phone.restart()
+      // The work of starting has its own figures.
+      await page.waitForTimeout(1500)
+      openings.push(await timeOpening(tab, drawn))
+      await page.waitForTimeout(1000)
+      if (scrolls) longestFrames.push(await timeScrolling(phone, page))
+    }
+    report({
+      name: `Opening the Stats tab on ${name}, slowed`,
+      value: percentile(openings, 0.5),
+      unit: 'ms',
+      atMost: 500,
+    })
+    if (scrolls) {
+      report({
+        name: '  the longest frame of scrolling',
+        value: percentile(longestFrames, 0.5),
+        unit: 'ms',
+        atMost: 50,
+      })
+    }
+  })
+}
