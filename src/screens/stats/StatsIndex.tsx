@@ -9,7 +9,7 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { BaseStyles } from '@/resources/BaseStyles'
-import { HeaderStrip, HomeMenu, type HomeMenuHandle } from '@/screens/home'
+import { DetailMenu, type DetailMenuHandle, HeaderStrip, HomeMenu, type HomeMenuHandle } from '@/screens/home'
 import { useTrans } from '@/texts/AppI18n'
 
 import { ChartKindSwitch } from './controls/ChartKindSwitch'
@@ -38,11 +38,17 @@ export function StatsIndex() {
     hasPeriods: stats.isPeriodStatisticsAvailable(),
   }))
   const homeMenu = useRef<HomeMenuHandle>(null)
+  const detailMenu = useRef<DetailMenuHandle>(null)
   const isCalendar = topType === StatTopType.Calendar
 
   function openItemSettings() {
     if (isWritable) navigation.navigate('EditEvents')
     else showNotice(t('dlg.kindReminder'), t('stat.notWritableTip'))
+  }
+
+  function openDay(dateTime: number) {
+    homeMenu.current?.hide()
+    detailMenu.current?.show(dateTime)
   }
 
   return (
@@ -55,9 +61,10 @@ export function StatsIndex() {
         {isCalendar ? <YearBox /> : item === EventType.DrinkWater ? <MonthBox /> : <ChartKindSwitch item={item} />}
       </View>
       {!isCalendar && <ItemStrip item={item} hasPeriods={hasPeriods} onSettings={openItemSettings} />}
-      {isCalendar ? <CalendarPanel /> : <ItemPanel item={item} onSelectDate={() => {}} />}
+      {isCalendar ? <CalendarPanel /> : <ItemPanel item={item} onSelectDate={openDay} />}
       <GroupMenu {...{ topType, item, hasPeriods }} onSettings={openItemSettings} />
       <HomeMenu ref={homeMenu} />
+      <DetailMenu ref={detailMenu} />
       {notice}
     </View>
   )
