@@ -52,7 +52,7 @@ for (const { name, role, choice, drawn, scrolls } of VIEWS) {
     for (let round = 0; round < ROUNDS; round++) {
       await phone.restart()
       // The work of starting has its own figures.
-      await page.waitForTimeout(1500)
+      await page.waitForTimeout(1000)
       openings.push(await timeOpening(tab, drawn))
       await page.waitForTimeout(1000)
       if (scrolls) longestFrames.push(await timeScrolling(phone, page))

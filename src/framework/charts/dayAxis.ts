@@ -1,6 +1,7 @@
-import { DateTimeUtil } from '../dates/DateTimeUtil'
+import { DateTimeUtil, HOUR_MS } from '../dates/DateTimeUtil'
 
 export const DAY_MINUTES = 1440
+const SHORTEST_DAY_MS = 23 * HOUR_MS
 
 /** "3.7" for 7 March. */
 export function getDateStr(time: number): string {
@@ -22,7 +23,9 @@ export function scaleTimeOfDay(time: number, dayWidth: number): number {
 
 /** A value may have been entered on a later day; it is drawn on the day it belongs to, at its own clock time. */
 export function getTimeOnDay(dayTime: number, time: number): number {
-  return DateTimeUtil.getTodayTime(time) === dayTime ? time : DateTimeUtil.mergeTime(dayTime, time)
+  // Spares nearly every value the date arithmetic.
+  const isSurelyOnDay = dayTime <= time && time < dayTime + SHORTEST_DAY_MS
+  return isSurelyOnDay || DateTimeUtil.getTodayTime(time) === dayTime ? time : DateTimeUtil.mergeTime(dayTime, time)
 }
 
 /** Hours with a fraction as hours and rounded minutes: 7.5 is 7 and 30, and 7.999 is 8 and 0. */

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native'
 
 import { range } from '@/framework/ui/wheel/PickerOption'
@@ -6,7 +6,7 @@ import { range } from '@/framework/ui/wheel/PickerOption'
 import { AXIS_WIDTH, type ChartLayout, getOpeningOffset, LIST_PADDING } from './ChartLayout'
 
 /** Columns built on either side of the window, so that they are there before they scroll in. */
-const SPARE_COLUMNS = 6
+const SPARE_COLUMNS = 10
 
 interface ColumnListProps {
   count: number
@@ -25,8 +25,12 @@ export function ColumnList({ count, layout, renderColumn }: ColumnListProps) {
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
 
-  const first = Math.max(0, firstInView - SPARE_COLUMNS)
-  const last = Math.min(count - 1, firstInView + Math.ceil(listWidth / dayWidth) + SPARE_COLUMNS)
+  // Only what is in view holds up the first frame; every later column is built in slices, between frames.
+  const spare = useDeferredValue(SPARE_COLUMNS, 1)
+  const follow = (x: number) => startTransition(() => setFirstInView(Math.floor(x / dayWidth)))
+
+  const first = Math.max(0, firstInView - spare)
+  const last = Math.min(count - 1, firstInView + Math.ceil(listWidth / dayWidth) + spare)
   return (
     <ScrollView
       ref={list}
@@ -37,7 +41,7 @@ export function ColumnList({ count, layout, renderColumn }: ColumnListProps) {
       scrollEventThrottle={16}
       style={[styles.list, { width: listWidth, height: chartHeight }]}
       contentContainerStyle={{ width: count * dayWidth + 2 * LIST_PADDING, height: chartHeight }}
-      onScroll={({ nativeEvent }) => setFirstInView(Math.floor(nativeEvent.contentOffset.x / dayWidth))}
+      onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
     >
       {range(first, last).map((index) => (
         <Column key={index} index={index} render={renderColumn} />

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { startTransition, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native'
 
 import { sum } from '@/engine/cycle/numbers'
@@ -6,6 +6,7 @@ import { useEventTypes } from '@/engine/events/eventHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { statusIcons } from '@/resources/pictures/IconRegistry'
@@ -20,8 +21,9 @@ const ENTRY_WIDTH = 53
 const LETTER_WIDTH = 5.6
 const DIVIDER_MARGIN = 3
 const DIVIDER_WIDTH = 1 + 2 * DIVIDER_MARGIN
-/** Lets the strip appear before it moves, so that she sees where it went. */
+/** For this long the strip builds only what is in view and stands still, which lets the chart appear first. */
 const OPENING_DELAY_MS = 250
+const FIRST_ENTRIES = Math.ceil(DeviceUtil.width / ENTRY_WIDTH)
 
 /** Wider where an English word would otherwise break in the middle. */
 function getEntryWidth(name: string): number {
@@ -44,6 +46,12 @@ export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
   /** The item that needs no scrolling: it was scrolled to, or tapped where it stands. */
   const inView = useRef<StatItem>(undefined)
 
+  const [isComplete, setComplete] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => startTransition(() => setComplete(true)), OPENING_DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [])
+
   const scrollToItem = useEffectEvent(() => {
     inView.current = item
     const index = entries.findIndex(({ type }) => type === item)
@@ -53,10 +61,8 @@ export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
     strip.current?.scrollTo({ x, animated: true })
   })
   useEffect(() => {
-    if (inView.current === item) return undefined
-    const timer = setTimeout(() => scrollToItem(), inView.current ? 0 : OPENING_DELAY_MS)
-    return () => clearTimeout(timer)
-  }, [item])
+    if (isComplete && inView.current !== item) scrollToItem()
+  }, [isComplete, item])
 
   function choose(eventType: StatItem) {
     inView.current = eventType
@@ -77,16 +83,18 @@ export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
         </>
       )}
       <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.entries}>
-        {entries.map(({ type, nameKey, icon, iconGray, hasDivider }) => (
-          <StatEventItem
-            key={type}
-            name={t(nameKey)}
-            icon={type === item ? icon : iconGray}
-            selected={type === item}
-            hasDivider={hasDivider}
-            onPress={() => choose(type)}
-          />
-        ))}
+        {(isComplete ? entries : entries.slice(0, FIRST_ENTRIES)).map(
+          ({ type, nameKey, icon, iconGray, hasDivider }) => (
+            <StatEventItem
+              key={type}
+              name={t(nameKey)}
+              icon={type === item ? icon : iconGray}
+              selected={type === item}
+              hasDivider={hasDivider}
+              onPress={() => choose(type)}
+            />
+          ),
+        )}
         <StatEventItem
           name={t('stat.settings')}
           icon={statusIcons['config/category-gray']}
