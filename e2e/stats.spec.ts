@@ -1,0 +1,145 @@
+import type { Page } from '@playwright/test'
+
+import { EventType } from '@/domain/events/EventType'
+import type { History } from '@/shell/testing/History'
+import { tenYears } from '@/shell/testing/tenYears'
+
+import { expect, type Phone, test } from './phone'
+
+const { Weight, Flow, Sleep, DrinkWater, BloodPressure } = EventType
+
+const cycles = {
+  setting: { periodDays: 28, predictionMethod: 'configured' },
+  periods: ['2025-12-16', '2026-01-11', '2026-02-08', '2026-03-12'],
+} satisfies History
+
+async function openStats(phone: Phone, history: History) {
+  const page = await phone.start({ history })
+  await page.getByRole('tab', { name: 'Statistics' }).tap()
+  return page
+}
+
+const chooseItem = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).tap()
+const column = (page: Page, name: string) => page.getByRole('img', { name, exact: true })
+const columns = (page: Page) => page.getByTestId('chart-columns').getByRole('img', { name: /^\d{4}-/ })
+const axis = (page: Page) =>
+  expect.poll(async () => (await page.getByTestId('value-axis').innerText()).split('\n').join(' '))
+
+test('the cycle chart shows lengths, punctuality and averages', async ({ phone }) => {
+  const page = await openStats(phone, cycles)
+  await expect(column(page, '2025-12-16, Cycle 26 Days, Period 5 Days, 1st')).toBeVisible()
+  await expect(column(page, '2026-01-11, Cycle 28 Days, Period 5 Days, -2d')).toBeVisible()
+  await expect(column(page, '2026-02-08, Cycle 32 Days, Period 5 Days, On')).toBeVisible()
+  await expect(column(page, '2026-03-12, Current, Cycle 4 Days, Period 4 Days, +4d')).toBeVisible()
+  await expect(page.getByText('Avg. Cycle (28.7d)')).toBeVisible()
+  await axis(page).toBe('0 5 10 15 20 25 30 35')
+
+  await phone.jumpTo('2026-03-16T00:01')
+  await expect(column(page, '2026-03-12, Current, Cycle 5 Days, Period 5 Days, +4d')).toBeVisible({ timeout: 15_000 })
+})
+
+for (const { locale, tab, badge, legend } of [
+  { locale: 'zh_CN', tab: '统计', badge: '迟4', legend: '平均周期(28.7天)' },
+  { locale: 'zh_TW', tab: '統計', badge: '遲4', legend: '平均週期(28.7天)' },
+]) {
+  test(`the cycle chart in ${locale}`, async ({ phone }) => {
+    const page = await phone.start({ history: cycles, locale })
+    await page.getByRole('tab', { name: tab, exact: true }).tap()
+    await expect(page.getByText(badge, { exact: true })).toBeVisible()
+    await expect(page.getByText(legend)).toBeVisible()
+  })
+}
+
+test('measurements: her choice of chart is kept, and odd or missing values still give a sound one', async ({
+  phone,
+}) => {
+  const page = await openStats(phone, {
+    setting: { weightTarget: 52, closedEvents: [] },
+    events: [
+      ...[52.3, 53.1, 55.8].map((value, index) => ({ day: index - 2, event: Weight, value })),
+      { day: 0, event: BloodPressure, value: 1, systolic: 12_000, diastolic: 80 },
+      { day: '2026-02-03', event: DrinkWater, value: 1400 },
+    ],
+  })
+  await chooseItem(page, 'Sleep')
+  await expect(page.getByText('Avg Sleep Duration (-)')).toBeVisible()
+  await expect(column(page, '2026-03-15')).toBeVisible()
+
+  await chooseItem(page, 'Blood pressure')
+  await expect(column(page, '2026-03-15, 12000, 80')).toBeVisible()
+  await axis(page).toBe('0 2000 4000 6000 8000 10000 12000 14000')
+
+  await chooseItem(page, 'Water')
+  await page.getByRole('button', { name: 'Previous month' }).tap()
+  await expect(page.getByText('Avg. Water (50 ml)')).toBeVisible()
+
+  await chooseItem(page, 'Weight')
+  await axis(page).toBe('51 52 53 54 55 56 57')
+  await expect(page.getByText('Target Weight (52 kg)')).toBeVisible()
+  await expect(page.getByText('Avg. Weight (53.73 kg)')).toBeVisible()
+  await page.getByRole('tab', { name: 'Bar', exact: true }).tap()
+  await axis(page).toBe('0 10 20 30 40 50 60 70')
+
+  await phone.restart()
+  await page.getByRole('tab', { name: 'Statistics' }).tap()
+  await axis(page).toBe('0 10 20 30 40 50 60 70')
+  await expect(page.getByRole('radio', { name: 'Weight' })).toBeInViewport()
+})
+
+test('ten years of cycles open at today, and only the columns near the window are built', async ({ phone }) => {
+  const page = await openStats(phone, { periods: tenYears().periods })
+  await expect(page.getByRole('img', { name: /^2026-03-07, Current/ })).toBeInViewport()
+
+  await page.getByTestId('chart-columns').evaluate((list) => list.scrollTo(0, 0))
+  await expect(page.getByRole('img', { name: /1st$/ })).toBeInViewport()
+  expect(await columns(page).count()).toBeLessThan(40)
+})
+
+test('a tap in the heat map asks which day was meant when it has neighbours', async ({ phone }) => {
+  const events = ['02-08', '02-09', '02-10', '02-20'].map((day) => ({ day: `2026-${day}`, event: Flow, value: 2 }))
+  const page = await openStats(phone, { ...cycles, events })
+  await chooseItem(page, 'Flow')
+  const tapDay = (day: number) =>
+    page.getByRole('button', { name: 'February: 2.8, 2.9, 2.10, 2.20' }).tap({ position: { x: day * 10 - 5, y: 10 } })
+
+  await tapDay(9)
+  const picker = page.getByRole('dialog', { name: 'Which day would you like to select?' })
+  await expect(picker.getByRole('radio')).toHaveText(['2.8', '2.9', '2.10'])
+  await expect(picker.getByRole('radio', { checked: true })).toHaveText('2.9')
+  await picker.getByRole('radio', { name: '2.10' }).tap()
+  await picker.getByRole('button', { name: 'Confirm' }).tap()
+  const details = page.getByRole('dialog', { name: 'Details' })
+  await expect(details).toContainText('2026.02.10')
+  await phone.pressBack()
+  await expect(details).toBeHidden()
+
+  await tapDay(20)
+  await expect(details).toContainText('2026.02.20')
+  await phone.pressBack()
+  await expect(details).toBeHidden()
+
+  await page.getByRole('tab', { name: 'Period', exact: true }).tap()
+  await expect(page.getByRole('button', { name: '02.08 ~ 03.11: 2.8, 2.9, 2.10, 2.20' })).toBeVisible()
+})
+
+test('the year calendar steps through the years, and is not offered for a member without periods', async ({
+  phone,
+}) => {
+  const members = [{ name: 'Mia', mode: 'health' as const, events: [{ day: 0, event: Sleep, value: 9.3 }] }]
+  const page = await openStats(phone, { ...cycles, members })
+  await page.getByRole('tab', { name: 'Year Calendar' }).tap()
+  await expect(column(page, 'March, Period: 12, 13, 14, 15')).toBeVisible()
+  await page.getByRole('button', { name: 'Previous year' }).tap()
+  await expect(column(page, 'December, Period: 16, 17, 18, 19, 20')).toBeVisible()
+
+  await page.getByRole('button', { name: 'Me', exact: true }).tap()
+  await page.getByRole('radio', { name: 'Mia' }).tap()
+  await expect(page.getByRole('tab', { name: 'Year Calendar' })).toBeHidden()
+  await expect(page.getByRole('radio', { name: 'Period', exact: true })).toBeHidden()
+
+  await chooseItem(page, 'Sleep')
+  await expect(column(page, '2026-03-15, 9H30')).toBeVisible()
+  await page.getByRole('button', { name: 'Status', exact: true }).tap()
+  await page.getByRole('dialog').getByRole('radio', { name: 'Notes' }).tap()
+  await expect(page.getByRole('radio', { name: 'Diary', checked: true })).toBeInViewport()
+})
