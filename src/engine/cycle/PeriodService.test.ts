@@ -78,8 +78,6 @@ test.each<{ name: string; writes: number; command: Command }>([
     const { app, cycle } = await start()
     app.phone.failStatements(/^(insert|update).* (periods_v2|phases)/, { skip, times: 1 })
     await expect(command(cycle)).rejects.toThrow()
-    // A new period's guard against double taps outlasts a failure by a second.
-    vi.advanceTimersByTime(1000)
     await command(cycle)
     expect(records((await app.restart()).PeriodService)).toEqual(records(undisturbed))
   }

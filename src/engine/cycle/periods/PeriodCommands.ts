@@ -27,10 +27,14 @@ export class PeriodCommands {
     const { records } = this
     const memberKey = records.resolve(member)
     const guard = startsNewPeriod(records.getHistory(memberKey), day, force) ? this.raiseGuard() : undefined
-    const saved = await records.inTurn(memberKey, (history) => this.saveStart(history, day, force))
-    if (guard === this.startGuard) this.lowerGuard()
-    this.resetRemindersUnawaited(memberKey)
-    return saved
+    try {
+      const saved = await records.inTurn(memberKey, (history) => this.saveStart(history, day, force))
+      this.resetRemindersUnawaited(memberKey)
+      return saved
+    } finally {
+      // After a failure too: her next tap is then a retry, not the second of a double tap.
+      if (guard === this.startGuard) this.lowerGuard()
+    }
   }
 
   /** For a change that moves no date, and so no reminder. */
