@@ -25,6 +25,8 @@ export interface MemberHistory {
   periods?: (Day | [first: Day, last: Day])[]
   phases?: { type: PhaseRecord['phaseType']; start: Day; end?: Day; extra?: PhaseRecord['extra'] }[]
   events?: EventEntry[]
+  /** Makes her a member of another account, who shares her with this phone. */
+  sharedBy?: { userName: string; writable: boolean }
 }
 
 /** What a phone that is past the first-run setup holds. Its own fields are those of "me"; `{}` is a valid history. */

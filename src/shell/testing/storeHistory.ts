@@ -13,6 +13,7 @@ import type { Day, EventEntry, History, MemberHistory } from './History'
 import { TestPhone } from './TestPhone'
 
 const MINUTE_MS = 60_000
+const FRIEND_ID = 77
 
 /** Writes a history into the phone's database through the application's own tables, before the application starts. */
 export async function storeHistory(phone: TestPhone, history: History, now = Date.now()): Promise<void> {
@@ -42,6 +43,7 @@ class HistoryWriter {
   /** Record keys are creation times. These lie well before now, clear of those that the application will make. */
   private createTime: number
   private memberCount = 0
+  private ownKey = ''
 
   constructor(
     private readonly module: AppModule,
@@ -51,7 +53,7 @@ class HistoryWriter {
   }
 
   async addMember(history: MemberHistory, extra: RecordTypes['members']['extra']): Promise<string> {
-    const { name = '', mode = 'period', periods = [], phases = [], events = [] } = history
+    const { name = '', mode = 'period', periods = [], phases = [], events = [], sharedBy } = history
     const setting = {
       ...getDefaultMemberSetting(),
       upgradeEventSortTime: this.now,
@@ -60,8 +62,16 @@ class HistoryWriter {
     }
     const member = { ...this.newRecord(), memberType: MemberType.Local, name, setting, extra }
     const memberKey = member.recordKey
+    if (extra.initKey) this.ownKey = memberKey
+    const sharing = sharedBy
+      ? {
+          ownerId: FRIEND_ID,
+          networkInfo: { userId: FRIEND_ID, userName: sharedBy.userName },
+          members: [{ recordKey: this.ownKey, writable: sharedBy.writable }],
+        }
+      : { networkInfo: {}, members: [] }
 
-    await this.save('members', [{ ...member, sort: 1000 + this.memberCount++, networkInfo: {}, members: [] }])
+    await this.save('members', [{ ...member, ...sharing, sort: 1000 + this.memberCount++ }])
     await this.save(
       'periods',
       periods.map((period) => {
