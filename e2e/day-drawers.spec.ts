@@ -165,7 +165,8 @@ test('the drawer follows her finger, stays where she leaves it, and goes back', 
   const top = async () => (await drawer.boundingBox())!.y
   const rest = await top()
   const travel = 844 - rest
-  const expectLift = (lift: number, within = 1) => expect.poll(async () => Math.abs(rest - (await top()) - lift)).toBeLessThan(within)
+  const expectLift = (lift: number, within = 1) =>
+    expect.poll(async () => Math.abs(rest - (await top()) - lift)).toBeLessThan(within)
 
   await phone.finger.drag(button(drawer, 'Expand'), { by: { y: -120 } })
   await button(drawer, 'Switch member: Me').tap()

@@ -54,7 +54,7 @@ function listValues({ EventService: events }: Services, t: T, day: number): Deta
           ? `${String(value.value ?? '').length}${t('home.charUnit')}`
           : getLoggedValueName(t, eventType, value, events.getEventUnitKey(eventType)),
       eventName: info ? t(info.nameKey) : '',
-      icon: getEventValueIcon(eventType, value.value),
+      icon: getEventValueIcon(eventType, value.value) ?? info?.icon,
     }))
   })
 }

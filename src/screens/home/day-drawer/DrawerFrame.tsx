@@ -53,7 +53,7 @@ export function DrawerFrame({ height, motion, children }: DrawerFrameProps) {
       >
         <EdgeStrip />
         <View style={styles.sheet}>{children}</View>
-        {/* The button is for keys and screen readers; a finger's tap reaches the drag. */}
+        {/* The button is for keys and screen readers. Where a tap reaches both, the second toggle is swallowed. */}
         <Touchable
           label={t(expanded ? 'a11y.collapse' : 'a11y.expand')}
           expanded={expanded}

@@ -6,6 +6,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useToday } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -23,6 +24,8 @@ import { useDrawerMotion } from './useDrawerMotion'
 
 const BAR_HEIGHT = 30
 const POPUP_GAP = 7
+/** With less above the tab bar, the captions of the buttons would lie behind it. */
+const ROOMY_HEIGHT = 115
 
 interface EventPanelProps {
   dateTime: number
@@ -77,7 +80,12 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
           <VeltoText style={styles.hint}>{t('home.futureRecordTips')}</VeltoText>
         </View>
       ) : (
-        <OperationPanel day={dateTime} onOpButton={onOpButton} onEvent={goEvent} />
+        <OperationPanel
+          day={dateTime}
+          compact={height - TAB_BAR_HEIGHT < ROOMY_HEIGHT}
+          onOpButton={onOpButton}
+          onEvent={goEvent}
+        />
       )}
       {dialogs}
     </DrawerFrame>

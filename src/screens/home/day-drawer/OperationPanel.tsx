@@ -1,4 +1,4 @@
-import { type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View, type TextStyle } from 'react-native'
 
 import { getEventInfo, getEventValueIcon } from '@/domain/events/eventCatalogue'
@@ -23,47 +23,57 @@ const ITEM_WIDTH = 54
 const MIN_COLUMN_WIDTH = ITEM_WIDTH + 6
 const BUTTONS_WIDTH = 2 * ITEM_WIDTH + 15
 const MARGIN = 8
-const TOP = 6
 
 interface OperationPanelProps {
   day: number
+  /** Smaller pictures, for a low screen. */
+  compact: boolean
   onOpButton: (button: OpButton) => void
   /** Without a type for the "+" item. */
   onEvent: (eventType?: EventType) => void
 }
 
 /** The start and end buttons, and beside them what is logged on the day. */
-export function OperationPanel({ day, onOpButton, onEvent }: OperationPanelProps) {
+export function OperationPanel({ day, compact, onOpButton, onEvent }: OperationPanelProps) {
   const { t } = useTrans()
   const buttons = useRead((app) => getOpBtns(app, day))
   const events = useRead((app) => getDrawerEvents(app, t, day))
   const room = useWindowDimensions().width - 2 * MARGIN - (buttons.length ? BUTTONS_WIDTH : 0)
   const width = Math.floor(room / Math.floor(room / MIN_COLUMN_WIDTH))
+  const iconStyle = compact ? styles.smallIcon : styles.icon
 
   return (
-    <View style={styles.panel}>
+    <View style={[styles.panel, !compact && styles.roomy]}>
       {buttons.length > 0 && (
         <View style={styles.buttons}>
           {buttons.map((button) => (
-            <OperationButton key={button.boundary} button={button} onPress={onOpButton} />
+            <OperationButton key={button.boundary} button={button} iconStyle={iconStyle} onPress={onOpButton} />
           ))}
           <View style={styles.divider} />
         </View>
       )}
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.events}>
         <Item caption={t('home.statusTabTitle')} width={width} onPress={() => onEvent()}>
-          <MyImage source={getIcon('add')} style={styles.icon} />
+          <MyImage source={getIcon('add')} style={iconStyle} />
         </Item>
         {events.map((event, place) => (
           // Keyed by place: two values can share a time, and another day reuses the views.
-          <EventRecord key={place} event={event} width={width} onPress={onEvent} />
+          <EventRecord key={place} event={event} width={width} iconStyle={iconStyle} onPress={onEvent} />
         ))}
       </ScrollView>
     </View>
   )
 }
 
-function OperationButton({ button, onPress }: { button: OpButton; onPress: (button: OpButton) => void }) {
+type IconStyle = { width: number; height: number }
+
+interface OperationButtonProps {
+  button: OpButton
+  iconStyle: IconStyle
+  onPress: (button: OpButton) => void
+}
+
+function OperationButton({ button, iconStyle, onPress }: OperationButtonProps) {
   const { t } = useTrans()
   const { nameKey, undoKey, icon, grayIcon } = boundaryLooks[button.span][button.boundary]
   const isOff = button.key === 'disable'
@@ -81,23 +91,22 @@ function OperationButton({ button, onPress }: { button: OpButton; onPress: (butt
       activeOpacity={isOff ? 1 : undefined}
       onPress={() => onPress(button)}
     >
-      <ImageGroup sources={sources} selectKey={button.key} style={styles.icon} />
+      <ImageGroup sources={sources} selectKey={button.key} style={iconStyle} />
     </Item>
   )
 }
 
-function EventRecord({
-  event,
-  width,
-  onPress,
-}: {
+interface EventRecordProps {
   event: DrawerEvent
   width: number
-  onPress: (type: EventType) => void
-}) {
+  iconStyle: IconStyle
+  onPress: (eventType: EventType) => void
+}
+
+function EventRecord({ event: { eventType, value, valueName }, width, iconStyle, onPress }: EventRecordProps) {
   const { t } = useTrans()
-  const { eventType, value, valueName } = event
-  const typeName = t(getEventInfo(eventType)?.nameKey ?? 'types.unknown')
+  const info = getEventInfo(eventType)
+  const typeName = t(info?.nameKey ?? 'types.unknown')
   return (
     <Item
       label={typeName === valueName ? valueName : `${typeName}, ${valueName}`}
@@ -105,7 +114,7 @@ function EventRecord({
       width={width}
       onPress={() => onPress(eventType)}
     >
-      <MyImage source={getEventValueIcon(eventType, value)} style={styles.icon} />
+      <MyImage source={getEventValueIcon(eventType, value) ?? info?.icon} style={iconStyle} />
     </Item>
   )
 }
@@ -117,11 +126,15 @@ interface ItemProps extends TouchableProps {
   children: ReactNode
 }
 
-function Item({ caption, captionStyle = styles.eventCaption, width, children, ...props }: ItemProps) {
+function Item({ caption, captionStyle, width, children, ...props }: ItemProps) {
   return (
     <Touchable {...props} style={[styles.item, { width }]}>
       {children}
-      <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.2} style={[captionStyle, styles.caption]}>
+      <VeltoText
+        numberOfLines={2}
+        maxFontSizeMultiplier={1.2}
+        style={[captionStyle ?? styles.eventCaption, styles.caption]}
+      >
         {caption}
       </VeltoText>
     </Touchable>
@@ -130,11 +143,13 @@ function Item({ caption, captionStyle = styles.eventCaption, width, children, ..
 
 const styles = StyleSheet.create({
   panel: { ...BaseStyles.flexRow, flex: 1, paddingHorizontal: MARGIN },
-  buttons: { ...BaseStyles.flexRow, alignItems: 'flex-start', gap: 4, width: BUTTONS_WIDTH, paddingTop: TOP },
+  roomy: { marginTop: 6 },
+  buttons: { ...BaseStyles.flexRow, alignItems: 'flex-start', gap: 4, width: BUTTONS_WIDTH },
   divider: { width: 1, height: 30, marginTop: 3, marginLeft: 2, backgroundColor: '#CAD3EA' },
-  events: { ...BaseStyles.flexRow, flexWrap: 'wrap', rowGap: 10, paddingTop: TOP, paddingBottom: TAB_BAR_CLEARING + 5 },
+  events: { ...BaseStyles.flexRow, flexWrap: 'wrap', rowGap: 10, paddingBottom: TAB_BAR_CLEARING + 5 },
   item: { alignItems: 'center' },
   icon: { width: 36, height: 36 },
+  smallIcon: { width: 28, height: 28 },
   caption: { maxWidth: '100%', marginTop: 4, lineHeight: 13 },
   eventCaption: getFont('Font-10N-Black20'),
   offCaption: getFont('Font-10N-Gray40'),

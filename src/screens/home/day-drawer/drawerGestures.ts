@@ -6,6 +6,11 @@ const TAP_DISTANCE = 5
 const FLING_DISTANCE = 25
 const FLING_SPEED = 250
 
+export function isTap({ offset }: Drag): boolean {
+  'worklet'
+  return Math.abs(offset) < TAP_DISTANCE
+}
+
 /** Whether the drawer counts as expanded while the finger holds it `lift` above its rest. */
 export function isExpandedAt(lift: number, { offset }: Drag, wasExpanded: boolean): boolean {
   'worklet'
@@ -13,9 +18,10 @@ export function isExpandedAt(lift: number, { offset }: Drag, wasExpanded: boolea
 }
 
 /** What letting go of the handle means. */
-export function readRelease({ offset, velocity }: Drag, expanded: boolean): 'tap' | 'expand' | 'collapse' | 'stay' {
+export function readRelease(drag: Drag, expanded: boolean): 'tap' | 'expand' | 'collapse' | 'stay' {
   'worklet'
-  if (Math.abs(offset) < TAP_DISTANCE) return 'tap'
+  if (isTap(drag)) return 'tap'
+  const { offset, velocity } = drag
   if (Math.abs(offset) > FLING_DISTANCE && Math.abs(velocity) > FLING_SPEED) return velocity < 0 ? 'expand' : 'collapse'
   return expanded ? 'stay' : 'collapse'
 }

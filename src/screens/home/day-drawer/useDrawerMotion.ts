@@ -4,7 +4,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 
 import type { Drag } from '@/framework/ui/touch/DragArea'
 
-import { isExpandedAt, readRelease } from './drawerGestures'
+import { isExpandedAt, isTap, readRelease } from './drawerGestures'
 
 const DIMMED = 0.31
 const FADE_MS = 200
@@ -19,6 +19,7 @@ export function useDrawerMotion(travel: number) {
   const lift = useSharedValue(0)
   const dimming = useSharedValue(0)
   const liftAtGrab = useSharedValue(0)
+  const isHeld = useSharedValue(false)
   const isExpanded = useSharedValue(false)
   const [expanded, setExpanded] = useState(false)
   // The lift that the content is laid out for: the whole travel while it moves, so that no frame needs a layout.
@@ -56,28 +57,28 @@ export function useDrawerMotion(travel: number) {
     settle(expand)
   }
 
-  const onDragStart = () => {
-    'worklet'
-    liftAtGrab.set(lift.get())
-    scheduleOnRN(setReach, travel)
-  }
-
   const onDragMove = (drag: Drag) => {
     'worklet'
+    if (!isHeld.get()) {
+      // The tremble of a tap must not stop the spring of a toggle in progress.
+      if (isTap(drag)) return
+      isHeld.set(true)
+      liftAtGrab.set(lift.get())
+      scheduleOnRN(setReach, travel)
+    }
     const held = clamp(liftAtGrab.get() - drag.offset, 0, travel)
-    // A finger that only trembles must not stop the spring of a toggle whose second tap is then swallowed.
-    if (readRelease(drag, false) === 'tap') return
     lift.set(held)
     markExpanded(isExpandedAt(held, drag, isExpanded.get()))
   }
 
   const onDragEnd = (drag: Drag) => {
     'worklet'
+    isHeld.set(false)
     const release = readRelease(drag, isExpanded.get())
     if (release === 'tap') scheduleOnRN(toggleExpand, !isExpanded.get())
     else if (release === 'stay') scheduleOnRN(setReach, lift.get())
     else settle(release === 'expand')
   }
 
-  return { lift, dimming, expanded, reach, toggleExpand, dragProps: { onDragStart, onDragMove, onDragEnd } }
+  return { lift, dimming, expanded, reach, toggleExpand, dragProps: { onDragMove, onDragEnd } }
 }
