@@ -1,0 +1,117 @@
+import { memo } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
+import { KnownLang } from '@/framework/constants'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { Utils } from '@/framework/util/Utils'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getThemeIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { type DayPresentation, resolveDayPresentation } from '../day/DayPresentation'
+import { describeDay } from '../day/describeDay'
+import type { DetailedDay } from './dayDetails'
+import { DOT_SIZE } from './ringGeometry'
+
+interface CircleDayProps {
+  marking: DetailedDay
+  theme?: ThemeConfig
+  isToday: boolean
+  /** Its place in the outer disc. */
+  box: { left: number; top: number; width: number; height: number }
+  /** Below 1 on a ring so small that full dots would cover each other. */
+  scale: number
+  onDayPress: (dateTime: number) => void
+}
+
+/** One day of the ring. Compared by value, since every tap lays the whole ring out anew. */
+export const CircleDay = memo(Dot, Utils.deepEqual)
+
+function Dot({ marking, theme, isToday, box, scale, onDayPress }: CircleDayProps) {
+  const { t } = useTrans()
+  const look = resolveDayPresentation(marking, theme)
+  const isFull = marking.showDetail || look.primary.kind === 'boundaryIcon'
+  return (
+    <Touchable
+      label={describeDay(marking.time, look, isToday, t)}
+      style={[styles.box, box, isFull && styles.inFront]}
+      onPress={() => onDayPress(marking.time)}
+    >
+      {isFull ? (
+        <FullDot look={look} date={new Date(marking.time).getDate()} isToday={isToday} scale={scale} />
+      ) : marking.colored ? (
+        <View style={styles.colored}>
+          <Frame {...look.frame} />
+        </View>
+      ) : (
+        <View style={styles.point} />
+      )}
+    </Touchable>
+  )
+}
+
+function FullDot({
+  look,
+  date,
+  isToday,
+  scale,
+}: {
+  look: DayPresentation
+  date: number
+  isToday: boolean
+  scale: number
+}) {
+  const { t, language } = useTrans()
+  const { frame, primary, eventIndicator, ovulation } = look
+  const heart = getHeart(ovulation)
+  return (
+    <View style={[styles.full, scale < 1 && { transform: [{ scale }] }]}>
+      <Frame {...frame} />
+      {primary.kind === 'boundaryIcon' ? (
+        <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
+      ) : heart ? (
+        <MyImage source={heart} style={styles.heart} />
+      ) : (
+        <VeltoText style={[styles.date, isToday && styles.today, { color: primary.textColor }]}>
+          {isToday && language !== KnownLang.en ? t('home.today') : date}
+        </VeltoText>
+      )}
+      {eventIndicator.visible && <View style={[styles.event, { backgroundColor: eventIndicator.color }]} />}
+    </View>
+  )
+}
+
+function Frame({ theme, iconKey }: DayPresentation['frame']) {
+  return iconKey && <MyImage source={getThemeIcon(theme, iconKey)} style={styles.fill} />
+}
+
+function getHeart({ recorded, recordedTheme, predict, predictTheme }: DayPresentation['ovulation']) {
+  if (recorded) return getThemeIcon(recordedTheme, '@heart-with-white-frame')
+  return predict ? getThemeIcon(predictTheme, '@heart-edge-with-white-frame') : undefined
+}
+
+const styles = StyleSheet.create({
+  box: { ...BaseStyles.flexColumnCenter, position: 'absolute' },
+  inFront: { zIndex: 1 },
+  full: { ...BaseStyles.flexColumnCenter, width: DOT_SIZE, height: DOT_SIZE, pointerEvents: 'none' },
+  fill: { position: 'absolute', width: '100%', height: '100%' },
+  heart: { width: 10, height: 10 },
+  date: getFont('Font-11B-Black20'),
+  today: { fontSize: 10, marginBottom: 1, marginTop: DeviceUtil.isIOS ? 0 : 1 },
+  event: { position: 'absolute', bottom: 2, width: 3, height: 3, borderRadius: 1.5 },
+  colored: {
+    width: 10,
+    height: 10,
+    borderRadius: 5,
+    overflow: 'hidden',
+    backgroundColor: getColor('White'),
+    pointerEvents: 'none',
+  },
+  point: { width: 4, height: 4, borderRadius: 2, backgroundColor: getColor('Black-20'), pointerEvents: 'none' },
+})

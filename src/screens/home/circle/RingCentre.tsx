@@ -1,0 +1,55 @@
+import { useNavigation } from '@react-navigation/native'
+import { StyleSheet, View } from 'react-native'
+
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRead, useService } from '@/framework/store/hooks'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getFont } from '@/resources/fonts'
+
+import { readCentre } from './readCentre'
+import type { Ring } from './readRing'
+
+/** The smallest disc that holds the three lines at their full size. */
+const ROOMY = 124
+const LEAST_SCALE = 0.72
+
+export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size: number }) {
+  const navigation = useNavigation<Navigation>()
+  const members = useService('MemberService')
+  const { caption, value, footnote, isHint, offersStartDate } = useRead((app) => readCentre(app, ring, day))
+
+  function onPregnancyStartSetting() {
+    if (!members.isCurMemberWritable()) return
+    navigation.navigate('PregnancyStartSetting', { memberKey: members.getCurMemberKey() })
+  }
+
+  const disc = [styles.disc, { width: size, height: size, borderRadius: size / 2 }]
+  const scale = Math.min(1, Math.max(LEAST_SCALE, size / ROOMY))
+  const room = Math.max(size, ROOMY)
+  const lines = (
+    <View style={[styles.lines, { width: room - 20, minHeight: Math.min(80, 0.6 * room), transform: [{ scale }] }]}>
+      <VeltoText style={getFont('Font-12B-Black20')}>{caption}</VeltoText>
+      <VeltoText style={[styles.value, isHint && styles.hint]}>{value}</VeltoText>
+      <VeltoText style={getFont('Font-12B-Gray45')}>{footnote}</VeltoText>
+    </View>
+  )
+
+  return offersStartDate ? (
+    <Touchable label={value} activeOpacity={0.7} style={disc} onPress={onPregnancyStartSetting}>
+      {lines}
+    </Touchable>
+  ) : (
+    <View accessible role="status" aria-label={`${caption}, ${value}, ${footnote}`} style={disc}>
+      {lines}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  disc: { ...BaseStyles.flexColumnCenter, backgroundColor: '#EAF1FF' },
+  lines: { justifyContent: 'space-between' },
+  value: { ...getFont('Font-18B-Black20'), lineHeight: 21 },
+  hint: { fontSize: 15, lineHeight: 18 },
+})
