@@ -6,6 +6,7 @@
  */
 export const DAY_MS = 86_400_000
 export const HOUR_MS = 3_600_000
+export const MINUTE_MS = 60_000
 
 type Time = number | Date
 /** Missing, null and 0 stand for the present. */

@@ -2,12 +2,15 @@ import { useNavigation } from '@react-navigation/native'
 import { type ComponentType, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { EventType } from '@/domain/events/EventType'
 import type { HomeTabKey } from '@/domain/home/homeTabs'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead, useSetting } from '@/framework/store/hooks'
 import { getColor } from '@/resources/colors'
 
 import { CalendarPanel } from './calendar/CalendarPanel'
+import { ChartPanel } from './chart/ChartPanel'
+import { CirclePanel } from './circle/CirclePanel'
 import { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
 import { EventPanel } from './day-drawer/EventPanel'
 import { HomeHeader } from './header/HomeHeader'
@@ -19,8 +22,13 @@ import { HomeMenu, type HomeMenuHandle } from './menu/HomeMenu'
 import { TodayButton } from './TodayButton'
 import { useHomeSelection } from './useHomeSelection'
 
-const PANELS: Partial<Record<HomeTabKey, ComponentType<HomePanelProps>>> = {
+const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
   calendar: CalendarPanel,
+  circle: CirclePanel,
+  weight: (props) => <ChartPanel {...props} eventType={EventType.Weight} />,
+  temp: (props) => <ChartPanel {...props} eventType={EventType.Temper} />,
+  height: (props) => <ChartPanel {...props} eventType={EventType.Height} />,
+  sleep: (props) => <ChartPanel {...props} eventType={EventType.Sleep} />,
 }
 
 /** The Home tab: where she is in her cycle, and what happened on the day she selects. */
@@ -33,7 +41,7 @@ export function HomeIndex() {
   const menu = useRef<HomeMenuHandle>(null)
   const detailMenu = useRef<DetailMenuHandle>(null)
 
-  const Panel = PANELS[tabKey] ?? CalendarPanel
+  const Panel = PANELS[tabKey]
   const panelHeight = contentHeight - LEGEND_MARGIN - (hasLegend ? LEGEND_HEIGHT : 0)
 
   const onEventDetail = (day: number) => {

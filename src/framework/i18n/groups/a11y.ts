@@ -41,6 +41,7 @@ export const a11y = {
   changeSign: { zh: '正负号', zh_TW: '正負號', en: 'Change sign' },
   scrollDown: { zh: '向下滚动', zh_TW: '向下捲動', en: 'Scroll down' },
   backToToday: { zh: '回到今天', zh_TW: '回到今天', en: 'Back to today' },
+  cursor: { zh: '时间游标', zh_TW: '時間游標', en: 'Time cursor' },
   dayOfMonth: { zh: '{{month}}{{day}}日', zh_TW: '{{month}}{{day}}日', en: '{{day}} {{month}}' },
   dayNumber: { zh: '第{{day}}天', zh_TW: '第{{day}}天', en: 'day {{day}}' },
   weekNumber: { zh: '{{week}}周', zh_TW: '{{week}}週', en: 'week {{week}}' },

@@ -1,0 +1,111 @@
+/** The measures and scales of a measurement chart. An x or y is counted from the plot's top left corner. */
+import {
+  getEventMaxValue,
+  getEventMinValue,
+  getEventStatMaxValue,
+  getEventStatMinValue,
+} from '@/domain/events/eventLimits'
+import { EventType } from '@/domain/events/EventType'
+import type { Point } from '@/framework/charts/curve'
+import { DAY_MINUTES, scaleTimeOfDay } from '@/framework/charts/dayAxis'
+import { getValueAxis, scaleHeight, type ValueAxis } from '@/framework/charts/valueAxis'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+import type { ChartDayEntry, ChartValue } from './readChartDays'
+
+/** Left and right of the scrolling part: the value axis, and the labels of the mark lines. */
+export const AXIS_WIDTH = 50
+export const MARK_LABEL_WIDTH = 30
+/** Around the plot, inside the scrolling part. */
+export const PLOT_MARGIN = { left: 23, right: 22, top: 35, bottom: 48 }
+
+const LEAST_DAY_WIDTH = 30
+const SLEEP_STEPS = [1, 2, 3, 4]
+/** How near the cursor must be to pick a value. */
+const PICK_DISTANCE = 6
+
+export type EventChartDot = ChartValue & Point
+
+export interface EventChartLayout {
+  days: readonly ChartDayEntry[]
+  /** Ascending. */
+  dots: readonly EventChartDot[]
+  axis: ValueAxis
+  /** Of what can be seen of the scrolling part. */
+  listWidth: number
+  plotWidth: number
+  plotHeight: number
+  dayWidth: number
+}
+
+export function getLayout(
+  days: readonly ChartDayEntry[],
+  type: EventType,
+  width: number,
+  height: number,
+): EventChartLayout {
+  const listWidth = width - AXIS_WIDTH - MARK_LABEL_WIDTH
+  const count = Math.max(1, days.length)
+  const dayWidth = Math.max(LEAST_DAY_WIDTH, (listWidth - PLOT_MARGIN.left - PLOT_MARGIN.right) / count)
+  const plotHeight = height - PLOT_MARGIN.top - PLOT_MARGIN.bottom
+  const axis = getAxis(days, type)
+  const dots = days.flatMap(({ values }, index) =>
+    values.map((point) => ({
+      ...point,
+      x: index * dayWidth + scaleTimeOfDay(point.time, dayWidth),
+      y: scaleY({ axis, plotHeight }, point.value),
+    })),
+  )
+  return { days, dots, axis, listWidth, plotWidth: dayWidth * count, plotHeight, dayWidth }
+}
+
+function getAxis(days: readonly ChartDayEntry[], type: EventType): ValueAxis {
+  const amounts = days.flatMap(({ values }) => values.map(({ value }) => value))
+  return getValueAxis(amounts, {
+    dftMinValue: getEventStatMinValue(type),
+    dftMaxValue: getEventStatMaxValue(type),
+    minValue: getEventMinValue(type),
+    maxValue: getEventMaxValue(type),
+    roomy: true,
+    ...(type === EventType.Sleep && { needExpandBoundary: false, stepValues: SLEEP_STEPS }),
+  })
+}
+
+export function scaleY({ axis, plotHeight }: Pick<EventChartLayout, 'axis' | 'plotHeight'>, value: number): number {
+  return plotHeight - scaleHeight(axis, plotHeight, value)
+}
+
+/** -1 for a day that has no column. */
+export function findColumn({ days }: EventChartLayout, time: number): number {
+  const day = DateTimeUtil.getTodayTime(time)
+  return days.findIndex(({ dateTime }) => dateTime === day)
+}
+
+/** A day without a column lies at the right end. */
+export function scaleX(layout: EventChartLayout, time: number): number {
+  const column = findColumn(layout, time)
+  return column < 0 ? layout.plotWidth : column * layout.dayWidth + scaleTimeOfDay(time, layout.dayWidth)
+}
+
+/** The time at an x, to the minute. The very right end is the midnight after the last day. */
+export function valueX({ days, dayWidth }: EventChartLayout, x: number): number {
+  // Without the nudge, rounding would put a minute's own x into the minute before.
+  const minutes = Math.floor((Math.max(0, x) / dayWidth) * DAY_MINUTES + 1e-6)
+  const column = Math.min(days.length - 1, Math.floor(minutes / DAY_MINUTES))
+  // By the clock, as the dots are placed: on the day the clocks change, the minutes elapsed are others.
+  return new Date(days[column]?.dateTime ?? 0).setHours(0, Math.min(DAY_MINUTES, minutes - column * DAY_MINUTES))
+}
+
+/** The value at that very time, else the nearest within reach; of two equally near, the earlier. */
+export function getNearByDot(layout: EventChartLayout, time: number): EventChartDot | undefined {
+  const x = scaleX(layout, time)
+  const distance = (dot: EventChartDot) => (dot.time === time ? -1 : Math.abs(dot.x - x))
+  return layout.dots.filter((dot) => distance(dot) <= PICK_DISTANCE).sort((a, b) => distance(a) - distance(b))[0]
+}
+
+/** Where a cursor goes whose day has lost its column: to the same clock time in the next, which has taken that place. */
+export function keepOnChart(layout: EventChartLayout, time: number): number {
+  if (findColumn(layout, time) >= 0 || time === valueX(layout, layout.plotWidth)) return time
+  const heir = layout.days.find(({ dateTime }) => dateTime > time) ?? layout.days.at(-1)
+  return heir ? DateTimeUtil.mergeTime(heir.dateTime, time) : time
+}
