@@ -8,7 +8,8 @@ import { DefaultRecordMode, type MemberRecordMode } from './RecordMode'
 /** An event type, or one value of it, whose icon is drawn on the calendar. */
 export interface FocusEvent {
   eventType: EventType
-  value?: number | string
+  /** Null stands for the event type as a whole; 0 is a value like any other. */
+  value?: number | string | null
   iconKey: string
 }
 
@@ -35,7 +36,8 @@ export interface MemberSetting {
   calendarMarker: CalendarMarker
   fertilityMarker: FertilityMarker
   periodMarker: PeriodMarker
-  focusEvents: readonly FocusEvent[]
+  /** By slot; an empty slot is null. */
+  focusEvents: readonly (FocusEvent | null)[]
   /** In kilograms; 0 for none. */
   weightTarget: number
   /** When `sortedEvents` had its one-time clean-up; 0 before. */

@@ -106,6 +106,7 @@ test('only days with something to show are marked, with the icons of her focus e
     setting: {
       closedEvents: [Sex],
       focusEvents: [
+        null,
         { eventType: Flow, value: 2, iconKey: 'drop' },
         { eventType: Pain, value: 2, iconKey: 'strong' },
         { eventType: Pain, iconKey: 'any' },
