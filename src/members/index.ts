@@ -1,3 +1,4 @@
+export { getCycleDisplays } from './detail/choices'
 export { MemberSettingScreen } from './detail/MemberSettingScreen'
 export { RecordSetting } from './list/RecordSetting'
 export { MemberHead } from './MemberHead'

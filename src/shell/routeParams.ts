@@ -2,6 +2,7 @@ import type { PregnancyStartSource } from '@/domain/cycle/phases'
 import type { EventInfo } from '@/domain/events/EventInfo'
 import type { EventType } from '@/domain/events/EventType'
 import type { InitSetting } from '@/domain/members/InitSetting'
+import type { FocusEvent } from '@/domain/members/MemberSetting'
 import type { DayEventRecord, EventValue, MemberRecord } from '@/domain/records'
 
 /** Without a key, the current member. */
@@ -40,6 +41,13 @@ declare module '@/framework/catalogue' {
     PregnancyStartSetting: (OfMember & { selectedDate?: string; source?: PregnancyStartSource }) | undefined
     MemberSetting: { member?: MemberRecord } | undefined
     ThemeSetting: (OfMember & { initKey?: 'homeIcon' | 'icons' | 'shape' | 'content' }) | undefined
+    SelectFocusEvent: (OfMember & { slotIndex?: number }) | undefined
+    SelectFocusEventIcon: OfMember & {
+      slotIndex?: number
+      selectedEventType: EventType
+      selectedValue?: FocusEvent['value']
+      selectedIconKey?: string
+    }
     WidgetSettingIndex: undefined
 
     /** `remindType` is the reminder's key; for a new one, the key it will be saved under. */

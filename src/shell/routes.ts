@@ -11,7 +11,15 @@ import {
   FertilityInfoPage,
   Notes,
 } from '@/screens/events'
-import { HomeTabSetting, PregnancyStartSetting, RecordModeSetting, SettingIndex } from '@/settings'
+import {
+  HomeTabSetting,
+  PregnancyStartSetting,
+  RecordModeSetting,
+  SelectFocusEvent,
+  SelectFocusEventIcon,
+  SettingIndex,
+  ThemeSetting,
+} from '@/settings'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
@@ -23,6 +31,7 @@ const ownHeader: PageInfo['options'] = { headerShown: false }
 export const appPages: PageInfo[] = [
   { name: 'Index', component: Index, options: ownHeader },
   { name: 'SettingIndex', component: SettingIndex, options: titled('titles.settings') },
+  { name: 'ThemeSetting', component: ThemeSetting, options: { ...titled('titles.themeSettingTitle'), ...ownHeader } },
   { name: 'HomeTabSetting', component: HomeTabSetting, options: titled('titles.homeTabSettingTitle') },
   { name: 'RecordModeSetting', component: RecordModeSetting, options: titled('titles.recordModeSettingTitle') },
   { name: 'PregnancyStartSetting', component: PregnancyStartSetting, options: ownHeader },
@@ -37,4 +46,10 @@ export const appPages: PageInfo[] = [
   { name: 'Notes', component: Notes, options: titled('titles.notesTitle') },
   { name: 'AddNote', component: AddNote, options: titled('titles.addNoteTitle') },
   { name: 'MemberSetting', component: MemberSettingScreen, options: ownHeader },
+  { name: 'SelectFocusEvent', component: SelectFocusEvent, options: titled('titles.selectFocusEventTitle') },
+  {
+    name: 'SelectFocusEventIcon',
+    component: SelectFocusEventIcon,
+    options: titled('titles.selectFocusEventIconTitle'),
+  },
 ]

@@ -40,7 +40,9 @@ export function selectAround(periods: readonly PeriodRecord[], { start, end }: D
 }
 
 /** Answers the icons of a day's events. An icon for the whole event type goes before one for a single value. */
-function createIconPicker(focusEvents: readonly (FocusEvent | null)[]): (events: readonly DayEventRecord[]) => string[] {
+function createIconPicker(
+  focusEvents: readonly (FocusEvent | null)[],
+): (events: readonly DayEventRecord[]) => string[] {
   const icons = new Map<string, string>()
   for (const { eventType, value, iconKey } of focusEvents.filter((slot) => slot !== null)) {
     if (eventType && iconKey)

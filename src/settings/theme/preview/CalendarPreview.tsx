@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native'
+
+import { useRead, useSetting } from '@/framework/store/hooks'
+import { CalendarDay, DayIndicator } from '@/screens/home'
+
+import { getPreviewDays } from './previewDays'
+
+const dayAt = (index: number) => new Date(2026, 4, 15 + index).getTime()
+
+export function CalendarPreview({ memberKey }: { memberKey: string }) {
+  const theme = useSetting('theme')
+  const days = useRead((app) =>
+    getPreviewDays(app.MemberService.getMemberSetting(memberKey), app.PeriodService.isFertilityAvailable(memberKey)),
+  )
+
+  return (
+    <>
+      <View style={styles.days}>
+        {days.map((marking, index) => (
+          <CalendarDay
+            key={index}
+            dateTime={dayAt(index)}
+            marking={marking}
+            theme={theme}
+            width={32}
+            height={32}
+            markerStyle={marking.fertilityMarker || marking.periodMarker ? styles.chance : undefined}
+          />
+        ))}
+      </View>
+      <DayIndicator theme={theme} memberKey={memberKey} style={styles.legend} />
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  days: { flexDirection: 'row', width: 281 },
+  chance: { left: 31 },
+  legend: { alignSelf: 'stretch', marginTop: 10, marginHorizontal: 10 },
+})
