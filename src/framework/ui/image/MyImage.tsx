@@ -1,7 +1,9 @@
-import { Image, type ImageProps } from 'react-native'
+import type { ImageProps } from 'react-native'
+
+import { ImageView } from '@/platform/image'
 
 /** The image view of every picture. Without an `aria-label` it is decoration, which screen readers pass over. */
 export function MyImage(props: ImageProps) {
   const isDecoration = !(props['aria-label'] ?? props.accessibilityLabel ?? props.alt)
-  return <Image resizeMode="contain" resizeMethod="resize" fadeDuration={0} aria-hidden={isDecoration} {...props} />
+  return <ImageView resizeMode="contain" resizeMethod="resize" fadeDuration={0} aria-hidden={isDecoration} {...props} />
 }

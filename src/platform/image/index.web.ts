@@ -1,0 +1,22 @@
+import { createElement, type ReactElement } from 'react'
+import { Image, type ImageProps, StyleSheet, View, type ViewStyle } from 'react-native'
+
+/**
+ * The browser's `Image` is three elements, drawn three times over while it follows its loading. A screen holds a
+ * hundred pictures that only decorate, and for those one view with a background does.
+ */
+export function ImageView(props: ImageProps): ReactElement {
+  const { source, resizeMode, style, testID } = props
+  const isPlain = props['aria-hidden'] && !props.tintColor && !props.onError && !props.onLoad
+  if (!isPlain || typeof source !== 'object' || !source || !('uri' in source)) return createElement(Image, props)
+
+  const picture: object = { width: source.width, height: source.height, backgroundImage: `url("${source.uri}")` }
+  const fit = resizeMode === 'stretch' || resizeMode === 'cover' ? styles[resizeMode] : styles.contain
+  return createElement(View, { 'aria-hidden': true, testID, style: [fit, picture, style] })
+}
+
+// These are CSS properties, which the browser's views pass on but the types do not know.
+const fitted = (backgroundSize: string) =>
+  ({ backgroundSize, backgroundPosition: 'center', backgroundRepeat: 'no-repeat' }) as ViewStyle
+
+const styles = StyleSheet.create({ contain: fitted('contain'), cover: fitted('cover'), stretch: fitted('100% 100%') })
