@@ -116,6 +116,7 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
 
 const styles = StyleSheet.create({
   viewport: { flex: 1, overflow: 'hidden' },
-  track: { flex: 1 },
+  // Without a back face it gets a layer of its own, which is moved instead of painted again for every frame.
+  track: { flex: 1, backfaceVisibility: 'hidden' },
   page: { position: 'absolute', top: 0, bottom: 0, width: '100%' },
 })

@@ -43,8 +43,10 @@ function DayCell(props: CalendarDayProps) {
 
   const look = resolveDayPresentation(marking, theme, inMonth)
   const { frame, primary, eventIndicator: dot, pregnancyWeek } = look
+  // A frame shown for the first time takes a moment to load, and the white number must not vanish meanwhile.
+  const backing = look.state.selected && frame.filled && { borderRadius: width / 2, backgroundColor: frame.color }
   const box = (
-    <View style={[styles.box, { width, height }]}>
+    <View style={[styles.box, { width, height }, backing]}>
       {frame.iconKey && <MyImage source={getThemeIcon(frame.theme, frame.iconKey)} style={styles.fill} />}
       {primary.kind === 'boundaryIcon' ? (
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
