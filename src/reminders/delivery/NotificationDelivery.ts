@@ -28,7 +28,8 @@ export class NotificationDelivery implements Delivery {
   }
 
   async removeAll(): Promise<void> {
-    await this.schedule([])
+    await this.notifications.cancelAll()
+    await this.host.saveSetting('notifyTimes', { times: [], resetTime: Date.now(), hasMore: false, refreshAfter: null })
   }
 
   async refresh(): Promise<void> {

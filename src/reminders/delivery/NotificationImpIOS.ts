@@ -24,11 +24,16 @@ export class NotificationImpIOS {
     return allowsAny(await this.notifications.checkPermissions())
   }
 
+  /** Needs no permission. What stayed pending without one would appear as soon as she gave it again. */
+  async cancelAll(): Promise<void> {
+    await this.notifications.cancelAllPending()
+    await this.notifications.removeAllDelivered()
+  }
+
   /** Replaces all notifications, pending and delivered, by these. Without the permission nothing changes. */
   async resetNotify(events: readonly NotifyEvent[]): Promise<'success' | undefined> {
     if (!(await this.checkPermissions())) return undefined
-    await this.notifications.cancelAllPending()
-    await this.notifications.removeAllDelivered()
+    await this.cancelAll()
     for (const event of events) {
       try {
         await this.notifications.schedule(event)
