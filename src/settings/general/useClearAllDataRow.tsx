@@ -1,5 +1,5 @@
 import { type ReactElement, useRef, useState } from 'react'
-import { StyleSheet } from 'react-native'
+import { StyleSheet, type TextProps } from 'react-native'
 
 import { useModuleManager } from '@/framework/store/hooks'
 import { useDoubleConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -30,9 +30,9 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
     const settings = app.services.SettingService
     settings.updateGlobalLoading(true)
     try {
-      await clearAllData(app)
+      const { calendarLeft } = await clearAllData(app)
       setFailed(false)
-      inform('', <Trans i18nKey="setting.clearSuccessDesc" />)
+      inform('', <Cleared calendarLeft={calendarLeft} />)
     } catch (error) {
       log.error('Could not clear all data', error)
       setFailed(true)
@@ -79,6 +79,12 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
     action: onTap,
   }
   return [dialogs, row]
+}
+
+function Cleared({ calendarLeft, style }: { calendarLeft: boolean; style?: TextProps['style'] }) {
+  const { t } = useTrans()
+  const warning = calendarLeft ? `\n\n${t('notify.closeCalendarNeedPermission')}` : ''
+  return <VeltoText style={style}>{t('setting.clearSuccessDesc') + warning}</VeltoText>
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+
+import { EventType } from '@/domain/events/EventType'
+import {
+  alarmsOf,
+  calendarOf,
+  dayBefore,
+  notificationsOf,
+  setSystemPermission,
+  startRemindedPhone,
+} from '@/reminders/testing/remindedPhone'
+import { startTestApp } from '@/shell/testing/startTestApp'
+
+import { clearAllData } from './clearAllData'
+
+async function startWithReminder(os: 'android' | 'ios') {
+  const { app, me } = await startRemindedPhone(os, {
+    events: [{ day: -1, event: EventType.Weight, value: 55 }],
+    members: [{ name: 'Mia', current: true, phases: [{ type: 'noPeriod', start: -20 }] }],
+  })
+  await app.NotifyService.saveMemberReminder(me, 'soon', dayBefore)
+  expect(alarmsOf(app)).not.toEqual([])
+  return app
+}
+
+test.each(['android', 'ios'] as const)('%s: no record and no reminder is left, only a new own member', async (os) => {
+  const app = await startWithReminder(os)
+  expect(await clearAllData(app.manager)).toEqual({ calendarLeft: false })
+  await app.phone.settle()
+
+  expect(alarmsOf(app)).toEqual([])
+  expect(['periods_v2', 'events_v2', 'phases'].flatMap((table) => app.phone.rows(table))).toEqual([])
+  expect(app.phone.rows('members_v2')).toMatchObject([{ name: 'Me', record_key: app.MemberService.getCurMemberKey() }])
+})
+
+test.each([
+  { os: 'ios', calendarLeft: false },
+  { os: 'android', calendarLeft: true },
+] as const)('$os: with the permission taken away, the answer says what is left', async ({ os, calendarLeft }) => {
+  const app = await startWithReminder(os)
+  setSystemPermission(app, 'denied')
+  calendarOf(app).write({ answer: 'denied' })
+
+  expect(await clearAllData(app.manager)).toEqual({ calendarLeft })
+  expect(alarmsOf(app).length > 0).toBe(calendarLeft)
+  expect(app.phone.rows('periods_v2')).toEqual([])
+})
+
+test('she is not asked to allow notifications that she never had', async () => {
+  const app = await startTestApp({ os: 'ios', history: {} })
+  await clearAllData(app.manager)
+  expect(notificationsOf(app).read().permission).toBe('undetermined')
+})
+
+test('a table that could not be emptied is a failure', async () => {
+  const app = await startTestApp({ history: { periods: [-10] } })
+  app.phone.failStatements(/^delete.* periods_v2/i)
+  await expect(clearAllData(app.manager)).rejects.toThrow('could not clear periods')
+})
