@@ -62,7 +62,7 @@ export function BarLegend({ color, borderColor = color, text }: { color: string;
 }
 
 const styles = StyleSheet.create({
-  content: { paddingTop: 10, paddingBottom: LayoutConstants.tabBarHeight },
+  content: { paddingTop: 10, paddingBottom: LayoutConstants.tabBarHeight + 15 },
   legend: { marginTop: 10, paddingHorizontal: 10, gap: 12 },
   row: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', columnGap: 12, rowGap: 2 },
   item: { ...BaseStyles.flexRowLeft, gap: 6 },

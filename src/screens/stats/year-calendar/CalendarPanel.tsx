@@ -11,6 +11,7 @@ import { useRead, useSetting } from '@/framework/store/hooks'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { range } from '@/framework/ui/wheel/PickerOption'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
@@ -18,6 +19,12 @@ import { useTrans } from '@/texts/AppI18n'
 import { useShownYear } from '../controls/useYearChoice'
 import { Numerals, Shapes } from '../SvgBatches'
 import { drawMonth, MONTH_HEIGHT, MONTH_WIDTH } from './monthDrawing'
+
+const SIDE_PADDING = 5
+const LEAST_GAP = 12
+/** On a narrow screen the months shrink rather than run into each other. */
+const SHOWN_WIDTH = Math.min(MONTH_WIDTH, Math.floor((DeviceUtil.width - 2 * SIDE_PADDING) / 3) - LEAST_GAP)
+const SHOWN_HEIGHT = (MONTH_HEIGHT * SHOWN_WIDTH) / MONTH_WIDTH
 
 /** The twelve months of a year, with the days in the colours of her calendar. */
 export function CalendarPanel() {
@@ -49,7 +56,7 @@ function CalendarMonth({ month, days }: { month: number; days: readonly DayType[
         <VeltoText style={styles.number}>{month + 1}</VeltoText>
         {language !== KnownLang.en && <VeltoText style={styles.unit}>{t('date.month')}</VeltoText>}
       </View>
-      <Svg width={MONTH_WIDTH} height={MONTH_HEIGHT}>
+      <Svg width={SHOWN_WIDTH} height={SHOWN_HEIGHT} viewBox={`0 0 ${MONTH_WIDTH} ${MONTH_HEIGHT}`}>
         <Shapes shapes={marks} />
         <Numerals numerals={dark} font={getFont('Font-8N-Black20')} />
         <Numerals numerals={light} font={getFont('Font-8N-White')} />
@@ -65,14 +72,14 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignContent: 'space-evenly',
     rowGap: 12,
-    paddingHorizontal: 5,
+    paddingHorizontal: SIDE_PADDING,
     paddingBottom: LayoutConstants.tabBarHeight + 20,
   },
   month: { width: '33.33%', alignItems: 'center' },
   header: {
     ...BaseStyles.flexRow,
     alignItems: 'baseline',
-    width: MONTH_WIDTH,
+    width: SHOWN_WIDTH,
     gap: 2,
     paddingLeft: 3,
     marginBottom: 4,
