@@ -80,5 +80,5 @@ function ItemPanel({ item, onSelectDate }: { item: StatItem; onSelectDate: (date
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  controls: { ...BaseStyles.flexRowLeft, height: 60, gap: 14, marginLeft: 20, marginRight: 128 },
+  controls: { ...BaseStyles.flexRowLeft, height: 60, paddingBottom: 8, gap: 14, marginLeft: 20, marginRight: 128 },
 })

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
@@ -23,7 +23,7 @@ export function ChartPanel({ legend, legendHeight = 30, renderChart }: ChartPane
   const [size, onLayout] = useMeasuredSize()
   const chartSize = size && {
     chartWidth: size.width,
-    chartHeight: Math.max(LEAST_CHART_HEIGHT, size.height - 30 - legendHeight - LayoutConstants.tabBarHeight),
+    chartHeight: Math.max(LEAST_CHART_HEIGHT, size.height - 30 - legendHeight - TAB_BAR_HEIGHT),
   }
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content} onLayout={onLayout}>
@@ -62,7 +62,7 @@ export function BarLegend({ color, borderColor = color, text }: { color: string;
 }
 
 const styles = StyleSheet.create({
-  content: { paddingTop: 10, paddingBottom: LayoutConstants.tabBarHeight + 15 },
+  content: { paddingTop: 10, paddingBottom: TAB_BAR_HEIGHT + 15 },
   legend: { marginTop: 10, paddingHorizontal: 10, gap: 12 },
   row: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', columnGap: 12, rowGap: 2 },
   item: { ...BaseStyles.flexRowLeft, gap: 6 },

@@ -7,8 +7,8 @@ import { EventChartType } from '@/domain/StatFilter'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
 import type { Navigation } from '@/framework/navigation/pages'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { Popup } from '@/framework/ui/popup/Popup'
+import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
@@ -123,7 +123,7 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
 }
 
 function placePicker(touchY: number) {
-  const lowest = DeviceUtil.displayHeight - LayoutConstants.tabBarHeight - PICKER_GAP - DAY_PICKER_HEIGHT
+  const lowest = DeviceUtil.displayHeight - TAB_BAR_HEIGHT - PICKER_GAP - DAY_PICKER_HEIGHT
   return { top: Math.min(touchY + PICKER_GAP, lowest) }
 }
 
@@ -141,7 +141,7 @@ function YearButton() {
 }
 
 const styles = StyleSheet.create({
-  panel: { flex: 1, paddingBottom: LayoutConstants.tabBarHeight + 16 },
+  panel: { flex: 1, paddingBottom: TAB_BAR_HEIGHT + 16 },
   content: { paddingTop: 10 },
   map: BaseStyles.flexRow,
   grid: { paddingRight: GRID_END_PADDING },

@@ -8,7 +8,7 @@ import { daysOf, monthOf, startOf } from '@/engine/cycle/days'
 import { KnownLang } from '@/framework/constants'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
 import { useRead, useSetting } from '@/framework/store/hooks'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { range } from '@/framework/ui/wheel/PickerOption'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
     alignContent: 'space-evenly',
     rowGap: 12,
     paddingHorizontal: SIDE_PADDING,
-    paddingBottom: LayoutConstants.tabBarHeight + 20,
+    paddingBottom: TAB_BAR_HEIGHT + 20,
   },
   month: { width: '33.33%', alignItems: 'center' },
   header: {
