@@ -75,11 +75,13 @@ function Background({ index, count }: { index: number; count: number }) {
 
   const strip = <MyImage source={getIcon('icon-tab-bar-rect')} resizeMode="stretch" style={[styles.strip, { width }]} />
   return (
-    <Animated.View style={[styles.background, sliding]}>
-      {strip}
-      <MyImage source={getIcon('icon-tab-bar-round')} resizeMode="stretch" style={styles.round} />
-      {strip}
-    </Animated.View>
+    <View style={styles.clip}>
+      <Animated.View style={[styles.background, sliding]}>
+        {strip}
+        <MyImage source={getIcon('icon-tab-bar-round')} resizeMode="stretch" style={styles.round} />
+        {strip}
+      </Animated.View>
+    </View>
   )
 }
 
@@ -94,7 +96,16 @@ const styles = StyleSheet.create({
     paddingBottom: BOTTOM_PADDING,
     pointerEvents: 'box-none',
   },
-  background: { ...BaseStyles.flexRow, position: 'absolute', left: 0, bottom: BOTTOM_PADDING, pointerEvents: 'none' },
+  // Unclipped, the strip would let a browser scroll the whole screen sideways to reveal a control.
+  clip: {
+    position: 'absolute',
+    insetInline: 0,
+    bottom: BOTTOM_PADDING,
+    height: BACKGROUND_HEIGHT,
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
+  background: { ...BaseStyles.flexRow, position: 'absolute', left: 0 },
   strip: { height: BACKGROUND_HEIGHT },
   round: { width: ROUND_WIDTH, height: BACKGROUND_HEIGHT, marginHorizontal: -1 },
   mask: {
