@@ -1,5 +1,5 @@
 import { EventType, SleepTimeType } from '@/domain/events/EventType'
-import { getEventValueName } from '@/domain/events/eventValueNames'
+import { getLoggedValueName } from '@/domain/events/eventValueNames'
 import type { EventValue } from '@/domain/records'
 import type { Translate } from '@/framework/i18n/table'
 import type { TextKey } from '@/texts/AppI18n'
@@ -17,9 +17,8 @@ function getSpan({ type, s, e }: EventValue): [start: number, end: number] | und
 
 export function getValueInfo(t: T, type: EventType, vv: EventValue, unitKey?: string): string {
   const span = type === EventType.Sleep && getSpan(vv)
-  if (!span) return getEventValueName(t, type, type === EventType.BloodPressure ? vv : vv.value, unitKey)
-  // Between the two clock times as they are listed, so that seconds she cannot see do not cost a minute.
-  const minutes = Math.floor(span[1] / MINUTE_MS) - Math.floor(span[0] / MINUTE_MS)
+  if (!span) return getLoggedValueName(t, type, vv, unitKey)
+  const minutes = Math.floor((span[1] - span[0]) / MINUTE_MS)
   return t('event.sleepDuration', { hours: Math.floor(minutes / 60), minutes: minutes % 60 })
 }
 
