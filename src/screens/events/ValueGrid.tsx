@@ -5,6 +5,7 @@ import type { EventValueInfo } from '@/domain/events/EventInfo'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
+import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
@@ -34,6 +35,7 @@ export function ChoiceGrid({ values, perRow, chosen, role, disabled, onSelect }:
           {...{ icon, perRow, role, disabled }}
           name={t(nameKey)}
           checked={chosen.includes(value)}
+          isLogged={chosen.includes(value)}
           onPress={() => onSelect(value)}
         />
       ))}
@@ -49,17 +51,20 @@ interface ValueCellProps extends Pick<TouchableProps, 'role' | 'label' | 'checke
   name: string
   icon: Picture
   perRow: number
+  /** Rings the icon, so that what a day holds stands out from the grid. */
+  isLogged: boolean
   /** Badges, placed against the icon. */
   children?: ReactNode
 }
 
-export function ValueCell({ name, icon, perRow, children, ...press }: ValueCellProps) {
+export function ValueCell({ name, icon, perRow, children, isLogged, ...press }: ValueCellProps) {
   // Rounded down, or the sum of a row could come to a hair over the whole and push its last cell into the next.
   const width = `${Math.floor(10_000 / perRow - 1) / 100}%` as const
   return (
     <Touchable {...press} style={[styles.cell, { width }, press.disabled && styles.disabled]}>
       <View>
         <MyImage source={icon} style={styles.icon} />
+        {isLogged && <View style={styles.ring} />}
         {/* Always there, so that the first tick does not wait for its picture. */}
         {press.checked !== undefined && (
           <MyImage source={TICK} style={[styles.tick, !press.checked && styles.unticked]} />
@@ -77,9 +82,16 @@ const TICK = getIcon('tick-pink-circular-white-border', 'operation')
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
-  cell: { height: ItemSize.gridRow, alignItems: 'center', gap: 4, paddingTop: 3 },
+  cell: { height: ItemSize.gridRow, alignItems: 'center', gap: 5, paddingTop: 1 },
   disabled: { opacity: 0.4 },
   icon: { width: VALUE_ICON_SIZE, height: VALUE_ICON_SIZE },
+  ring: {
+    position: 'absolute',
+    inset: -3,
+    borderRadius: VALUE_ICON_SIZE,
+    borderWidth: 1.5,
+    borderColor: getColor('Pink-40'),
+  },
   tick: { position: 'absolute', right: -4, bottom: -2, width: 14, height: 14 },
   unticked: { opacity: 0 },
   name: { ...getFont('Font-10N-Black20'), alignSelf: 'stretch', lineHeight: 13 },

@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   valueTexts: { ...BaseStyles.flexRowAdjust, flex: 1, flexWrap: 'wrap', columnGap: 8 },
   value: { ...getFont('Font-12B-Black20'), maxWidth: '100%', lineHeight: 16 },
   time: { ...getFont('Font-12N-Gray55'), maxWidth: '100%', lineHeight: 16 },
-  link: getFont('Font-12N-Gray55'),
+  link: { ...getFont('Font-12N-Gray55'), lineHeight: 16 },
   addLine: { height: ItemSize.addLine, justifyContent: 'center', paddingHorizontal: 10 },
   add: { ...getFont('Font-12B-Red50'), textAlign: 'left' },
 })

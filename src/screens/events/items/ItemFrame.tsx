@@ -31,7 +31,7 @@ export function ItemFrame({ name, actions, children }: ItemFrameProps) {
 }
 
 const BORDER = BaseStyles.baseBoxWhite.borderWidth
-const TITLE_HEIGHT = 38
+const TITLE_HEIGHT = 35
 
 const styles = StyleSheet.create({
   item: { paddingBottom: ItemSize.gap },

@@ -47,7 +47,12 @@ export function QuickValues({ event, perRow, values, editMode, onSelect }: Quick
           const count = values.filter((logged) => logged.value === value).length
           const label = count > 0 ? `${name} × ${count}` : name
           return (
-            <ValueCell key={index} {...{ name, icon, label, perRow }} onPress={() => onSelect(value)}>
+            <ValueCell
+              key={index}
+              {...{ name, icon, label, perRow }}
+              isLogged={count > 0}
+              onPress={() => onSelect(value)}
+            >
               {count > 0 && <CountBadge count={count} />}
               {editMode !== 'normal' && <MyImage source={MODE_BADGES[editMode]} style={styles.modeBadge} />}
             </ValueCell>

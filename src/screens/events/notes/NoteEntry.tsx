@@ -5,6 +5,7 @@ import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/FrameworkIcons'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
@@ -69,7 +70,7 @@ const styles = StyleSheet.create({
   editIcon: { width: 20, height: 20 },
   box: { ...BaseStyles.baseBoxWhite, paddingHorizontal: 20, paddingVertical: 16 },
   text: { ...getFont('Font-12N-Black20'), lineHeight: 17, textAlign: 'left' },
-  match: { ...getFont('Font-12N-Red50'), lineHeight: 17 },
+  match: { fontFamily: getFont('Font-12N-Red50').fontFamily, color: getColor('Red-50') },
   fold: { alignSelf: 'flex-end', marginTop: 6, marginBottom: -4 },
   arrow: { width: 12, height: 12 },
 })

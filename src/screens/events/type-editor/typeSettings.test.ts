@@ -6,7 +6,9 @@ import { startTestApp } from '@/shell/testing/startTestApp'
 import { saveGroupOrder, switchType } from './typeSettings'
 
 test('quick switches all count, for the member who is being edited', async () => {
-  const app = await startTestApp({ history: { members: [{ name: 'Mia', setting: { closedEvents: [EventType.Pain] } }] } })
+  const app = await startTestApp({
+    history: { members: [{ name: 'Mia', setting: { closedEvents: [EventType.Pain] } }] },
+  })
   const mia = app.MemberService.getMembers().find(({ name }) => name === 'Mia')!.recordKey
   const own = app.EventService.getClosedEventTypes()
 

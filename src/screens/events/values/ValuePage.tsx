@@ -117,6 +117,6 @@ function DeleteButton({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  deleteButton: { flexShrink: 1, height: '100%', justifyContent: 'center', paddingLeft: 4, paddingRight: 12 },
+  deleteButton: { flexShrink: 1, height: '100%', justifyContent: 'center', paddingLeft: 12, paddingRight: 12 },
   deleteText: { ...getFont('Font-14B-Red40'), lineHeight: 17, textAlign: 'right' },
 })

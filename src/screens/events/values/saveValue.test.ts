@@ -10,7 +10,10 @@ import { saveValue } from './saveValue'
 const { Weight } = EventType
 
 async function startWithWeight() {
-  const app = await startTestApp({ now: '2026-03-15T10:00', history: { events: [{ day: 0, event: Weight, value: 55 }] } })
+  const app = await startTestApp({
+    now: '2026-03-15T10:00',
+    history: { events: [{ day: 0, event: Weight, value: 55 }] },
+  })
   const events = app.EventService
   const old = { day: Date.now(), vv: valuesOf(events.getEventByType(Weight))[0]! }
   const yesterday = DateTimeUtil.addDays(old.vv.time, -1)

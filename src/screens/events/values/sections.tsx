@@ -61,7 +61,7 @@ export function SectionTitle({ title }: { title: string }) {
 
 const styles = StyleSheet.create({
   titleLine: { marginTop: 22 },
-  rows: { marginTop: 10, paddingHorizontal: 20 },
-  choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 14, paddingBottom: 4, paddingHorizontal: 6 },
+  rows: { marginTop: 10, paddingHorizontal: 16 },
+  choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 16, paddingBottom: 6, paddingHorizontal: 6 },
   tick: { width: 20, height: 20 },
 })

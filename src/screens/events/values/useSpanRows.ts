@@ -22,6 +22,9 @@ export function useSpanRows(
 
   const row = (field: 's' | 'e', title: TextKey, question: TextKey): GroupMenuItem => ({
     title: t(title),
+    // On a narrow phone the title wraps rather than the time being cut off.
+    titleLines: 2,
+    rightStyle: { minWidth: 130 },
     info: `${getDatePrefix(t, words, day, vv[field])} ${formatClock(vv[field])}`,
     action: () =>
       askTime(t(question), vv[field], day, (time) => draft.edit({ [field]: time, type: SleepTimeType.Span })),
