@@ -20,12 +20,15 @@ import {
   SettingIndex,
   ThemeSetting,
 } from '@/settings'
+import { AddMember, Finish, SetupIndex, Steps } from '@/setup'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
 
 export const titled = (key: TextKey): PageInfo['options'] => ({ getTitle: (language) => getFixedT(language)(key) })
 const ownHeader: PageInfo['options'] = { headerShown: false }
+/** For a screen that decides itself where going back leads, which a swipe from the edge would not ask. */
+const ownWayBack: PageInfo['options'] = { ...ownHeader, gestureEnabled: false }
 
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
 export const appPages: PageInfo[] = [
@@ -52,4 +55,8 @@ export const appPages: PageInfo[] = [
     component: SelectFocusEventIcon,
     options: titled('titles.selectFocusEventIconTitle'),
   },
+  { name: 'SetupIndex', component: SetupIndex, options: ownHeader },
+  { name: 'SetupSteps', component: Steps, options: ownWayBack },
+  { name: 'SetupFinish', component: Finish, options: ownWayBack },
+  { name: 'AddMember', component: AddMember, options: ownHeader },
 ]

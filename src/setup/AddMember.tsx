@@ -1,0 +1,104 @@
+import { type ComponentRef, useEffect, useRef, useState } from 'react'
+import { StyleSheet, TextInput, View } from 'react-native'
+
+import { RecordMode } from '@/domain/members/RecordMode'
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { useService } from '@/framework/store/hooks'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { withFallbackFaces } from '@/platform/fonts/fallback'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { type TextKey, useTrans } from '@/texts/AppI18n'
+
+import { BaseStep } from './steps/BaseStep'
+import { getStepInfo } from './steps/stepGroups'
+
+const MAX_NAME_LENGTH = 20
+
+/** The first page of adding a member: the nickname. The pages of the setup follow. */
+export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
+  const { t } = useTrans()
+  const members = useService('MemberService')
+  const input = useRef<ComponentRef<typeof TextInput>>(null)
+  const [name, setName] = useState('')
+  const [error, setError] = useState<TextKey>()
+
+  // A field that takes the focus while its screen still slides in drags the screen along.
+  useEffect(
+    () =>
+      navigation.addListener('transitionEnd', () => {
+        if (navigation.isFocused()) input.current?.focus()
+      }),
+    [navigation],
+  )
+
+  function onChange(typed: string) {
+    setName(typed)
+    setError(undefined)
+  }
+
+  function onNext() {
+    const memberName = name.trim()
+    if (!memberName) return setError('member.nicknameRequired')
+    if (members.getLocalMembers().some((member) => member.name === memberName)) return setError('member.nicknameExists')
+    input.current?.blur()
+    navigation.navigate('SetupSteps', { isAddMember: true, memberName })
+  }
+
+  function onPrev() {
+    if (navigation.isFocused()) navigation.goBack()
+  }
+
+  return (
+    <BaseStep
+      title={t('member.enterMemberNickname')}
+      subTitle={t('setup.inputNickname')}
+      step={0}
+      totalSteps={getStepInfo({ mode: RecordMode.Period, isAddMember: true }, 0).totalSteps}
+      canPrev
+      prevTitle={t('common.back')}
+      onPrev={onPrev}
+      onNext={onNext}
+    >
+      <View style={styles.field}>
+        <TextInput
+          ref={input}
+          aria-label={t('member.nicknamePlaceholder')}
+          placeholder={t('member.nicknamePlaceholder')}
+          placeholderTextColor={getColor('Gray-30')}
+          value={name}
+          maxLength={MAX_NAME_LENGTH}
+          autoCorrect={false}
+          returnKeyType="done"
+          style={[styles.input, error && styles.refused]}
+          onChangeText={onChange}
+          onSubmitEditing={onNext}
+        />
+        <VeltoText role="alert" style={styles.error}>
+          {error && t(error)}
+        </VeltoText>
+      </View>
+    </BaseStep>
+  )
+}
+
+const { fontFamily, fontWeight, fontSize, color } = getFont('Font-20B-Black40')
+
+const styles = StyleSheet.create({
+  field: { flex: 1, maxHeight: 280, justifyContent: 'center', paddingHorizontal: 12 },
+  input: {
+    height: 52,
+    padding: 0,
+    fontFamily: fontFamily && withFallbackFaces(fontFamily),
+    fontWeight,
+    fontSize,
+    color,
+    textAlign: 'center',
+    borderBottomWidth: 2,
+    borderBottomColor: getColor('Blue-30'),
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  refused: { borderBottomColor: getColor('Red-40') },
+  error: { ...getFont('Font-12B-Red50'), minHeight: 17, marginTop: 10 },
+})

@@ -1,0 +1,4 @@
+export { AddMember } from './AddMember'
+export { Finish } from './greeting/Finish'
+export { SetupIndex } from './greeting/SetupIndex'
+export { Steps } from './Steps'

@@ -1,0 +1,34 @@
+import { useRef } from 'react'
+
+import type { InitSetting } from '@/domain/members/InitSetting'
+import { useService } from '@/framework/store/hooks'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+/**
+ * Applies her answers, once. From the first tap on the screen `isLocked`, and only a failure that keeps her on it opens
+ * it again: a screen that is sliding away still takes taps.
+ */
+export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: 'stay' | 'leave' }) {
+  const { t } = useTrans()
+  const periods = useService('PeriodService')
+  const showFailure = useFailureNotice()
+  const locked = useRef(false)
+
+  async function apply(answers: InitSetting) {
+    if (locked.current) return
+    locked.current = true
+    periods.updateGlobalLoading(true)
+    try {
+      await periods.initSetting(answers)
+    } catch (error) {
+      showFailure(error, t('setup.initFailed', { errorMsg: Utils.getErrorMsg(error) }))
+      locked.current = onFailure === 'leave'
+    }
+    periods.updateGlobalLoading(false)
+    if (locked.current) leave()
+  }
+
+  return { apply: (answers: InitSetting) => void apply(answers), isLocked: () => locked.current }
+}
