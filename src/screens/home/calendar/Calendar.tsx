@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
@@ -17,8 +18,10 @@ interface CalendarProps {
   onDayPress: (dateTime: number) => void
 }
 
-/** The page of one month. */
-export function Calendar({ month, selectedDay, height, onDayPress }: CalendarProps) {
+/** The page of one month. A tap leaves the neighbouring pages alone. */
+export const Calendar = memo(MonthPage)
+
+function MonthPage({ month, selectedDay, height, onDayPress }: CalendarProps) {
   const markings = useRead((app) => readMonthMarkings(app, month))
   const hasMarkers = useRead(readHasMarkers)
   const theme = useSetting('theme')

@@ -66,10 +66,11 @@ function readDayNumbers(periods: Periods, counting: CalendarMarker, marks: DayMa
 
   // The count comes from the period before the page, which may lie further back than the month's marks reach.
   const { pre, cur } = periods.getContextPeriodsByDate(startOf(span.start), undefined, true)
-  const earlier = cur ?? pre
+  const longestCycle = periods.getMaxPeriodDays()
+  const earlier = cur ?? (pre && dayOfDate(pre.endDate) + longestCycle >= span.start ? pre : null)
   const dates = daysOf({ start: earlier ? dayOfDate(earlier.beginDate) : span.start, end: span.end }).map(dateOf)
   const typeOf = (date: string) =>
     earlier && date <= earlier.endDate ? DayType.Period : (marks[date]?.dayType ?? DayType.Normal)
-  const numbers = numberDays(dates.map(typeOf), counting, periods.getMaxPeriodDays())
+  const numbers = numberDays(dates.map(typeOf), counting, longestCycle)
   return new Map(dates.map((date, index) => [date, numbers[index] ?? 0]))
 }

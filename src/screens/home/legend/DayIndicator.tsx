@@ -5,6 +5,7 @@ import { useCurrentMemberKey, useMemberSetting } from '@/engine/members/memberHo
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon, getThemeIcon } from '@/resources/pictures/IconRegistry'
@@ -62,10 +63,13 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
   )
 }
 
+/** On a narrower phone the line would run under the button that leads back to today. */
+const IS_TIGHT = DeviceUtil.width < 390
+
 const styles = StyleSheet.create({
   list: { ...BaseStyles.flexRowCenter, flexGrow: 1 },
   line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT },
-  entry: { ...BaseStyles.flexRowCenter, gap: 6, marginHorizontal: 5 },
+  entry: { ...BaseStyles.flexRowCenter, gap: IS_TIGHT ? 4 : 6, marginHorizontal: IS_TIGHT ? 3 : 5 },
   icon: { width: 8, height: 8 },
   arrow: { width: 6, height: 6, marginHorizontal: 5 },
 })
