@@ -19,7 +19,7 @@ import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
 import type { HomePanelProps } from './HomePanel'
 import { DayIndicator } from './legend/DayIndicator'
 import { HomeMenu, type HomeMenuHandle } from './menu/HomeMenu'
-import { TodayButton } from './TodayButton'
+import { TODAY_BUTTON_SIZE, TodayButton } from './TodayButton'
 import { useHomeSelection } from './useHomeSelection'
 
 const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
@@ -35,7 +35,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 export function HomeIndex() {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { contentHeight, drawerHeight } = useHomeLayout()
+  const { width, contentHeight, drawerHeight } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
@@ -56,7 +56,11 @@ export function HomeIndex() {
         <View style={{ height: panelHeight }}>
           <Panel key={tabKey} dateTime={dateTime} height={panelHeight} onDateChange={selectDay} />
         </View>
-        <DayIndicator theme={theme} onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })} />
+        <DayIndicator
+          theme={theme}
+          listStyle={!isToday && width < 360 && styles.besideTodayButton}
+          onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
+        />
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
@@ -68,5 +72,6 @@ export function HomeIndex() {
 }
 
 const styles = StyleSheet.create({
+  besideTodayButton: { paddingRight: TODAY_BUTTON_SIZE },
   screen: { flex: 1, overflow: 'hidden', backgroundColor: getColor('White') },
 })

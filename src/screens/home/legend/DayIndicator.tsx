@@ -33,8 +33,10 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
   const entries = getLegendEntries(theme, memberSetting ?? stored, stored.ovulationType)
   if (entries.length === 0) return null
 
+  // A long line would run off a narrow phone, or under the button that leads back to today.
+  const isTight = entries.length > 4 && DeviceUtil.width < 390
   const marks = entries.map(({ titleKey, color, iconKey }) => (
-    <View key={titleKey} style={styles.entry}>
+    <View key={titleKey} style={[styles.entry, isTight && styles.tightEntry]}>
       <MyImage source={getThemeIcon(color, iconKey)} style={styles.icon} />
       <VeltoText style={getFont('Font-9N-Gray55')}>{t(titleKey)}</VeltoText>
     </View>
@@ -63,13 +65,11 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
   )
 }
 
-/** On a narrower phone the line would run under the button that leads back to today. */
-const IS_TIGHT = DeviceUtil.width < 390
-
 const styles = StyleSheet.create({
   list: { ...BaseStyles.flexRowCenter, flexGrow: 1 },
   line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT },
-  entry: { ...BaseStyles.flexRowCenter, gap: IS_TIGHT ? 4 : 6, marginHorizontal: IS_TIGHT ? 3 : 5 },
+  entry: { ...BaseStyles.flexRowCenter, gap: 6, marginHorizontal: 5 },
+  tightEntry: { gap: 3, marginHorizontal: 3.5 },
   icon: { width: 8, height: 8 },
   arrow: { width: 6, height: 6, marginHorizontal: 5 },
 })

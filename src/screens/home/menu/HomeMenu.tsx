@@ -106,7 +106,7 @@ function Rows({ navigation }: { navigation: Navigation }) {
 }
 
 function row(icon: IconKey<'lineal-color'>, title: string, rest: Partial<GroupMenuItem>): GroupMenuItem {
-  return { icon: getBaseIcon('lineal-color', icon), title, ...rest }
+  return { icon: getBaseIcon('lineal-color', icon), title, titleLines: 2, subTitleLines: 2, ...rest }
 }
 
 /** Counts whole characters, so that an emoji is not cut in two. */
@@ -126,6 +126,6 @@ const styles = StyleSheet.create({
   },
   arrow: { width: 18, height: 18 },
   list: { marginBottom: DeviceUtil.isIphoneX ? 20 : 10 },
-  groups: { paddingTop: 5, paddingBottom: 50, paddingHorizontal: 20 },
-  card: { marginTop: 15, paddingHorizontal: 16 },
+  groups: { paddingTop: 5, paddingBottom: 50, paddingHorizontal: DeviceUtil.isNarrowScreen ? 12 : 20 },
+  card: { marginTop: 15, paddingHorizontal: DeviceUtil.isNarrowScreen ? 11 : 16 },
 })
