@@ -5,13 +5,13 @@ import { ThemeColors } from '@/domain/theme/Theme'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
-import { Tick } from '../../parts/Tick'
 import { Card, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
 import { getMarkerOptions, type MarkerOption } from './markerOptions'
@@ -84,7 +84,7 @@ function Row({
         <VeltoText style={styles.name}>{t(nameKey)}</VeltoText>
         {isChance && <VeltoText style={styles.note}>{t('setting.calculatedByAlgorithmReference')}</VeltoText>}
       </View>
-      <Tick color={isOn ? 'green' : 'gray'} />
+      <RoundTick ticked={isOn} />
     </Touchable>
   )
 }

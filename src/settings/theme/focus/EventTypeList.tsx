@@ -5,13 +5,14 @@ import { getEventInfo } from '@/domain/events/eventCatalogue'
 import type { EventType } from '@/domain/events/EventType'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
-import { CornerTick, Tick } from '../../parts/Tick'
+import { CornerTick } from '../../parts/CornerTick'
 import { Card, CARD_GAP, CardList, CardTitle } from '../parts/Card'
 import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'
@@ -68,7 +69,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
         style={styles.header}
         onPress={() => onToggle({ eventType, value: null })}
       >
-        <Tick color={chosen === null ? 'pink' : 'gray'} />
+        <RoundTick color="pink" ticked={chosen === null} />
         <CardTitle>{t(event.nameKey)}</CardTitle>
       </Touchable>
       <Card style={styles.values}>
@@ -84,7 +85,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
             >
               <View>
                 <MyImage source={icon} style={styles.icon} />
-                <CornerTick color={chosen === value ? 'pink' : 'gray'} />
+                <CornerTick color="pink" ticked={chosen === value} />
               </View>
               <VeltoText numberOfLines={2} style={styles.name}>
                 {t(nameKey)}

@@ -11,7 +11,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { type MarkerShape, markerShapes, themeMarkerIcons } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { CornerTick } from '../../parts/Tick'
+import { CornerTick } from '../../parts/CornerTick'
 import { Card, CardList } from '../parts/Card'
 import { Grid } from '../parts/Grid'
 import { withFocusSlot } from './focusSlots'

@@ -10,7 +10,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { CornerTick } from '../../parts/Tick'
+import { CornerTick } from '../../parts/CornerTick'
 import { Card, CARD_GAP, CardList } from '../parts/Card'
 import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'

@@ -12,7 +12,7 @@ import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
-import { CornerTick } from '../../parts/Tick'
+import { CornerTick } from '../../parts/CornerTick'
 import { Card, CardList, CardTitle } from '../parts/Card'
 import { Grid } from '../parts/Grid'
 import { SampleDay } from '../parts/SampleDay'

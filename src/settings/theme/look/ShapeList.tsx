@@ -4,13 +4,13 @@ import { type ThemeShape, ThemeShapes } from '@/domain/theme/Theme'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import { useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getThemeIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { Tick } from '../../parts/Tick'
 import { Card, CardList, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
 import { getShapeSamples, type ShapeSample } from './samples'
@@ -31,7 +31,7 @@ export function ShapeList({ memberKey }: { memberKey: string }) {
           <Card style={styles.card}>
             <View style={BaseStyles.flexRowAdjust}>
               <CardTitle>{t(nameKey)}</CardTitle>
-              <Tick color={key === theme.shape ? 'green' : 'gray'} />
+              <RoundTick ticked={key === theme.shape} />
             </View>
             <View style={BaseStyles.flexRowAdjust}>
               {getShapeSamples(theme, recordMode, key).map((sample, index) => (
