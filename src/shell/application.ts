@@ -1,11 +1,13 @@
 import { createAppConfig } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
+import { openWhenReady } from '@/framework/navigation/navigationRef'
 import { appEvents } from '@/platform/app-events'
 import { systemCalendar } from '@/platform/calendar'
 import { device } from '@/platform/device'
 import { keyValueStore } from '@/platform/key-value'
 import { localNotifications } from '@/platform/notifications'
 import { sqlite } from '@/platform/sqlite'
+import { widgetStore } from '@/platform/widget-store'
 
 import { AppModule } from './AppModule'
 import type { Facilities } from './facilities'
@@ -20,11 +22,12 @@ const phone: Facilities = {
   fetch: (input, init) => fetch(input, init),
   systemCalendar,
   localNotifications,
+  widgetStore,
 }
 
 /** The application on this phone, shared by the root view and the widget's background task. */
 export const application = new ModuleManager({
-  modules: [new AppModule(phone, appPages)],
+  modules: [new AppModule(phone, appPages, openWhenReady)],
   appConfig: createAppConfig(),
   getInitialURL: () => appEvents.getInitialURL(),
 })

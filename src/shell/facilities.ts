@@ -4,6 +4,7 @@ import type { Device } from '@/platform/device/types'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { LocalNotifications } from '@/platform/notifications/types'
 import type { Sqlite } from '@/platform/sqlite/types'
+import type { WidgetStore } from '@/platform/widget-store/types'
 
 /** What the services need of the phone. `application.ts` hands over the real one; a test brings its own. */
 export interface Facilities {
@@ -14,4 +15,5 @@ export interface Facilities {
   fetch: typeof fetch
   systemCalendar: SystemCalendar
   localNotifications: LocalNotifications
+  widgetStore: WidgetStore
 }

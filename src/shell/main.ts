@@ -1,7 +1,13 @@
 import { AppManifest } from '@/framework/config'
+import { registerBackgroundTask } from '@/platform/background-task'
 import { host } from '@/platform/host'
+import { WidgetHeadlessTask } from '@/settings/widget/WidgetHeadlessTask'
 
 // The bundler settles this condition, so each build holds only one of the two.
 host.start(AppManifest.name, () =>
   process.env.EXPO_PUBLIC_SHOWROOM === '1' ? require('./showroom/Showroom').Showroom : require('./root/App').App,
 )
+
+if (process.env.EXPO_PUBLIC_SHOWROOM !== '1') {
+  registerBackgroundTask('WidgetTask', (data) => WidgetHeadlessTask(require('./application').application, data))
+}

@@ -19,6 +19,7 @@ import {
   SelectFocusEventIcon,
   SettingIndex,
   ThemeSetting,
+  WidgetSettingIndex,
 } from '@/settings'
 import { AddMember, Finish, SetupIndex, Steps } from '@/setup'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
@@ -59,4 +60,5 @@ export const appPages: PageInfo[] = [
   { name: 'SetupSteps', component: Steps, options: ownWayBack },
   { name: 'SetupFinish', component: Finish, options: ownWayBack },
   { name: 'AddMember', component: AddMember, options: ownHeader },
+  { name: 'WidgetSettingIndex', component: WidgetSettingIndex, options: titled('titles.widgetSettingTitle') },
 ]

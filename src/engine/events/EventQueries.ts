@@ -103,6 +103,14 @@ export abstract class EventQueries extends BaseService {
     return !!this.resolveMember(memberKey) && this.getEventsByDate(day, memberKey, true, true).length > 0
   }
 
+  /** Her earliest record that holds a value, of any type; found without putting all of them in order. */
+  getFirstEvent(memberKey?: string): DayEventRecord | undefined {
+    const firstOfEachType = this.index.select(this.resolveMember(memberKey), ({ types }) =>
+      types.keys().flatMap((type) => types.get(type).find(isEventHasValue) ?? []),
+    )
+    return [...firstOfEachType].sort(byDate)[0]
+  }
+
   getLastEvent(type: EventType, memberKey?: string): DayEventRecord | undefined {
     return this.getLastEvents(type, 1, memberKey)[0]
   }

@@ -7,6 +7,7 @@ import { createMemoryStore } from '@/platform/key-value/memoryStore'
 import { createNotificationsStandIn } from '@/platform/notifications/standIn'
 import { createNodeConnection } from '@/platform/sqlite/nodeConnection'
 import type { SqlConnection, Sqlite, SqlRow } from '@/platform/sqlite/types'
+import { createWidgetStandIn } from '@/platform/widget-store/standIn'
 
 import type { Facilities } from '../facilities'
 
@@ -35,6 +36,7 @@ export class TestPhone implements Facilities {
   readonly keyValueStore = createMemoryStore()
   readonly systemCalendar = createCalendarStandIn(this.keyValueStore)
   readonly localNotifications = createNotificationsStandIn(this.keyValueStore)
+  readonly widgetStore = createWidgetStandIn(this.keyValueStore, String)
   readonly sqlite: Sqlite = { open: async () => this.connect() }
 
   private readonly faults = new Set<Fault>()

@@ -1,0 +1,135 @@
+import { DefaultRecordMode } from '@/domain/members/RecordMode'
+import { BaseService, type ServiceContext } from '@/framework/modules/BaseService'
+import { log } from '@/framework/util/log'
+import type { AppEvents } from '@/platform/app-events/types'
+import type { Device } from '@/platform/device/types'
+import type { WidgetStore } from '@/platform/widget-store/types'
+import { getLanguage } from '@/texts/AppI18n'
+
+import { describeMember, type WidgetMemberEntry } from './describeMember'
+import { getWidgetStyleById, getWidgetThemeColors, type WidgetImage, WidgetStyles } from './WidgetStyles'
+
+declare module '@/framework/catalogue' {
+  interface Services {
+    WidgetService: WidgetService
+  }
+}
+
+export const WIDGET_GROUP = 'group.com.harrowdel.tessamoor'
+const WIDGET_KEY = 'widget'
+const QUIET_MS = 500
+const MINUTE_MS = 60_000
+const FIRST_IOS_WITH_WIDGETS = 14
+const STYLE_LINK = 'widget://style'
+
+/** The widget's whole interface. The fields of the member are those of the current one. */
+export interface WidgetPayload extends Omit<WidgetMemberEntry, 'recordKey'> {
+  version: string
+  status: { dateTime: number; randomValue: number }
+  language: string
+  members: WidgetMemberEntry[]
+  style: { person: string; refresh: string; start: string; colors: Record<string, string | undefined> }
+}
+
+/** Opens a screen, as soon as there are screens. */
+export type OpenScreen = (route: 'WidgetSettingIndex') => void
+
+/** Keeps the home-screen widget supplied with every member's timeline, in her colours and her language. */
+export class WidgetService extends BaseService {
+  /** Tells the widget one run of the application from the next. */
+  private readonly randomValue = Math.floor(Math.random() * 1_000_000)
+  /** Outlives a reload of the data, as what the widget holds does. */
+  private lastText: string | undefined
+  private refreshTimer: ReturnType<typeof setTimeout> | undefined
+  private stopListening: (() => void) | undefined
+
+  constructor(
+    private readonly phone: { device: Device; appEvents: AppEvents; widgetStore: WidgetStore },
+    private readonly openScreen?: OpenScreen,
+  ) {
+    super('WidgetService')
+  }
+
+  override init(context: ServiceContext): void {
+    super.init(context)
+    this.stopListening = this.phone.appEvents.onURL((url) => this.onLinkChange({ url }))
+  }
+
+  /** Runs inside every dispatch, so it only moves a timer. */
+  override onDataChanged(): void {
+    if (!this.isDataLoaded()) return
+    clearTimeout(this.refreshTimer)
+    this.refreshTimer = setTimeout(() => log.guard('refreshing the widget', () => this.updateData()), QUIET_MS)
+  }
+
+  override onInitialURL(url: string | null): void {
+    this.onLinkChange({ url })
+  }
+
+  override destroy(): void {
+    clearTimeout(this.refreshTimer)
+    this.stopListening?.()
+    super.destroy()
+  }
+
+  /** Any other link of the widget has done its work by bringing the application to the front. */
+  onLinkChange({ url }: { url?: string | null }): void {
+    if (url === STYLE_LINK) this.openScreen?.('WidgetSettingIndex')
+  }
+
+  async updateData(): Promise<void> {
+    // Half-loaded data would blank the widget, and the end of the loading brings a refresh of its own.
+    if (!this.isDataLoaded()) return
+    const payload = this.buildPayload()
+    const text = JSON.stringify(payload)
+    if (text === this.lastText) return
+    this.lastText = text
+    await this.syncData(payload)
+  }
+
+  /** Never fails: the widget goes on showing what it had. */
+  async syncData(payload: WidgetPayload): Promise<void> {
+    const { widgetStore, device } = this.phone
+    try {
+      await widgetStore.setItem(WIDGET_GROUP, WIDGET_KEY, JSON.stringify(payload))
+      const isOldIOS = device.os === 'ios' && parseInt(device.systemVersion, 10) < FIRST_IOS_WITH_WIDGETS
+      if (!isOldIOS) widgetStore.reloadAllTimelines()
+    } catch (error) {
+      log.error('could not feed the widget', error)
+    }
+  }
+
+  private buildPayload(): WidgetPayload {
+    const app = this.getModuleManager().services
+    const { MemberService: people } = app
+    const members = [...people.getLocalMembers(), ...people.getNetMembers()].map((each) => describeMember(app, each))
+    const currentKey = people.getCurMemberKey()
+    const current = members.find(({ recordKey }) => recordKey === currentKey)
+    const now = Date.now()
+    return {
+      version: this.getAppConfig().version,
+      status: { dateTime: now - (now % MINUTE_MS), randomValue: this.randomValue },
+      language: this.getSetting('runningLang') || getLanguage(),
+      name: current?.name || '我',
+      isMinor: current?.isMinor,
+      recordMode: current?.recordMode ?? DefaultRecordMode,
+      period: current?.period ?? [],
+      members,
+      style: this.describeStyle(),
+    }
+  }
+
+  private describeStyle(): WidgetPayload['style'] {
+    const { device, widgetStore } = this.phone
+    const style = getWidgetStyleById(this.getSetting('widgetSetting')?.style) ?? WidgetStyles[0]
+    const { person, refresh, start, colors } = style.components
+    const locate = (image: WidgetImage) =>
+      device.os === 'ios' ? image.iosName : widgetStore.locatePicture(image.picture)
+    return {
+      person: locate(person),
+      refresh: locate(refresh),
+      start: locate(start),
+      colors: { ...colors, ...getWidgetThemeColors(this.getSetting('theme')) },
+    }
+  }
+}

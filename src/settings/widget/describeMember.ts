@@ -1,0 +1,44 @@
+import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
+import type { MemberRecord } from '@/domain/records'
+import type { Services } from '@/framework/catalogue'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+import { getCycleTimeline, getHealthTimeline, getWidgetModeTimeline, type WidgetPeriod } from './timeline'
+
+export interface WidgetMemberEntry {
+  recordKey: string
+  name: string
+  /** The days around ovulation are not to be called fertile. Absent where she has never stored a choice. */
+  isMinor?: boolean
+  recordMode: MemberRecordMode
+  period: WidgetPeriod[]
+}
+
+export function describeMember(app: Services, member: MemberRecord): WidgetMemberEntry {
+  const { recordKey, setting } = member
+  const { recordMode } = app.MemberService.getMemberSetting(recordKey)
+  return {
+    recordKey,
+    name: app.MemberService.getMemberName(member, true),
+    isMinor: setting.isMinor || setting.ovulationMinor,
+    recordMode,
+    period: readTimeline(app, recordKey, recordMode),
+  }
+}
+
+function readTimeline({ PeriodService: periods, EventService: events }: Services, key: string, mode: MemberRecordMode) {
+  switch (mode) {
+    case RecordMode.Pregnancy:
+      return getWidgetModeTimeline(mode, periods.getPregnancyStartDate(key), periods.getPregnancyDueDate(key))
+    case RecordMode.NoPeriod:
+      return getWidgetModeTimeline(mode, periods.getNoPeriodStartDate(key))
+    case RecordMode.Health:
+      return getHealthTimeline(events.getFirstEvent(key)?.eventDate, DateTimeUtil.getFormatDate())
+    default:
+      return getCycleTimeline(
+        periods.getPeriodMarkedDates(0, key).days,
+        periods.getPeriodMarkedDates(1, key).days,
+        (date) => periods.getTodayStatusInfo(DateTimeUtil.parseDateStr(date), key).preDays,
+      )
+  }
+}

@@ -1,0 +1,87 @@
+/** A member's days as the widget draws them: runs of days of one kind. */
+import { DayType } from '@/domain/cycle/DayType'
+import { RecordMode } from '@/domain/members/RecordMode'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+
+const { addDaysStr, getCalendarDayDiff, getFormatDate } = DateTimeUtil
+
+type CycleType = Exclude<DayType, typeof DayType.RecordOvulation | typeof DayType.PredictOvulation>
+
+export interface WidgetPeriod {
+  type: CycleType | 'pregnancyEarly' | 'pregnancyMiddle' | 'pregnancyLate' | 'noPeriod'
+  start: string
+  /** The last day, included. */
+  end: string
+  count: number
+  /** Only on the first segment of a cycle: the days from its first day to the next period, negative when late. */
+  startPreDays?: number
+}
+
+/** A time, or a date as "YYYY-MM-DD". */
+type DayOrTime = string | number
+type MarkedDay = { dayType: DayType; dateStr: string }
+
+const EARLY_DAYS = 91
+const MIDDLE_DAYS = 105
+const PREGNANCY_DAYS = 280
+/** A no-period phase has no end to show, so it reaches further than any widget draws. */
+const NO_PERIOD_DAYS = 1000
+
+const toDate = (day: DayOrTime) => getFormatDate(typeof day === 'string' ? DateTimeUtil.parseDateStr(day) : day)
+
+export function getWidgetPeriod(type: WidgetPeriod['type'], start: DayOrTime, count: number): WidgetPeriod {
+  const date = toDate(start)
+  return { type, start: date, end: addDaysStr(date, count - 1), count }
+}
+
+export function getWidgetModeTimeline(
+  mode: RecordMode,
+  start?: DayOrTime | null,
+  due?: DayOrTime | null,
+): WidgetPeriod[] {
+  // A date that cannot be read is no distance from anything, not even from itself.
+  if (!start || getCalendarDayDiff(start, start) === null) return []
+  if (mode === RecordMode.NoPeriod) return [getWidgetPeriod('noPeriod', start, NO_PERIOD_DAYS)]
+  if (mode !== RecordMode.Pregnancy) return []
+
+  const first = toDate(start)
+  const beforeLate = EARLY_DAYS + MIDDLE_DAYS
+  const untilDue = getCalendarDayDiff(first, due) ?? 0
+  // A due date that leaves no day for the last trimester cannot be right.
+  const total = untilDue > beforeLate ? untilDue : PREGNANCY_DAYS
+  return [
+    getWidgetPeriod('pregnancyEarly', first, EARLY_DAYS),
+    getWidgetPeriod('pregnancyMiddle', addDaysStr(first, EARLY_DAYS), MIDDLE_DAYS),
+    getWidgetPeriod('pregnancyLate', addDaysStr(first, beforeLate), total - beforeLate),
+  ]
+}
+
+/** The current cycle, and of the next one only the period that opens it. */
+export function getCycleTimeline(
+  current: readonly MarkedDay[],
+  next: readonly MarkedDay[],
+  getPreDays: (date: string) => number,
+): WidgetPeriod[] {
+  const [opening] = cutIntoRuns(next)
+  const isPeriod = opening?.type === DayType.Period || opening?.type === DayType.Predict
+  const [first, ...rest] = [...cutIntoRuns(current), ...(isPeriod ? [opening] : [])]
+  return first ? [{ ...first, startPreDays: getPreDays(first.start) }, ...rest] : []
+}
+
+function cutIntoRuns(days: readonly MarkedDay[]): WidgetPeriod[] {
+  const runs: WidgetPeriod[] = []
+  for (const { dayType, dateStr } of days) {
+    const isOvulationDay = dayType === DayType.RecordOvulation || dayType === DayType.PredictOvulation
+    const type = isOvulationDay ? DayType.Ovulation : dayType
+    const run = runs.at(-1)
+    if (run?.type === type) Object.assign(run, { end: dateStr, count: run.count + 1 })
+    else runs.push({ type, start: dateStr, end: dateStr, count: 1 })
+  }
+  return runs
+}
+
+/** From the first day on which she recorded anything until today. */
+export function getHealthTimeline(first: string | undefined, today: string): WidgetPeriod[] {
+  const count = (getCalendarDayDiff(first, today) ?? -1) + 1
+  return first && count > 0 ? [getWidgetPeriod(DayType.Normal, first, count)] : []
+}
