@@ -25,10 +25,13 @@ interface CircleDayProps {
   isToday: boolean
   /** Its place in the outer disc. */
   box: { left: number; top: number; width: number; height: number }
-  /** Below 1 on a ring so small that full dots would cover each other. */
+  /** Of a full dot's drawing. */
   scale: number
   onDayPress: (dateTime: number) => void
 }
+
+const BEAD_SIZE = 10
+const POINT_SIZE = 4
 
 /** One day of the ring. Compared by value, since every tap lays the whole ring out anew. */
 export const CircleDay = memo(Dot, Utils.deepEqual)
@@ -45,12 +48,8 @@ function Dot({ marking, theme, isToday, box, scale, onDayPress }: CircleDayProps
     >
       {isFull ? (
         <FullDot look={look} date={new Date(marking.time).getDate()} isToday={isToday} scale={scale} />
-      ) : marking.colored ? (
-        <View style={styles.colored}>
-          <Frame {...look.frame} />
-        </View>
       ) : (
-        <View style={styles.point} />
+        <CompactDot frame={look.frame} colored={marking.colored} room={box.width} />
       )}
     </Touchable>
   )
@@ -72,7 +71,7 @@ function FullDot({
   const heart = getHeart(ovulation)
   return (
     <View style={[styles.full, scale < 1 && { transform: [{ scale }] }]}>
-      <Frame {...frame} />
+      {frame.iconKey && <MyImage source={getThemeIcon(frame.theme, frame.iconKey)} style={styles.fill} />}
       {primary.kind === 'boundaryIcon' ? (
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
       ) : heart ? (
@@ -87,8 +86,14 @@ function FullDot({
   )
 }
 
-function Frame({ theme, iconKey }: DayPresentation['frame']) {
-  return iconKey && <MyImage source={getThemeIcon(theme, iconKey)} style={styles.fill} />
+/** A bead in the day's colour, or a grey point. It shrinks where a very long cycle leaves it little room. */
+function CompactDot({ frame, colored, room }: { frame: DayPresentation['frame']; colored: boolean; room: number }) {
+  if (!colored) return <View style={styles.point} />
+  const size = Math.min(BEAD_SIZE, Math.max(POINT_SIZE, room - 2))
+  const paint = frame.filled
+    ? { backgroundColor: frame.color }
+    : frame.iconKey && { borderWidth: 1.5, borderColor: frame.color }
+  return <View style={[styles.bead, { width: size, height: size }, paint]} />
 }
 
 function getHeart({ recorded, recordedTheme, predict, predictTheme }: DayPresentation['ovulation']) {
@@ -105,13 +110,12 @@ const styles = StyleSheet.create({
   date: getFont('Font-11B-Black20'),
   today: { fontSize: 10, marginBottom: 1, marginTop: DeviceUtil.isIOS ? 0 : 1 },
   event: { position: 'absolute', bottom: 2, width: 3, height: 3, borderRadius: 1.5 },
-  colored: {
-    width: 10,
-    height: 10,
-    borderRadius: 5,
-    overflow: 'hidden',
-    backgroundColor: getColor('White'),
+  bead: { borderRadius: BEAD_SIZE / 2, backgroundColor: getColor('White'), pointerEvents: 'none' },
+  point: {
+    width: POINT_SIZE,
+    height: POINT_SIZE,
+    borderRadius: POINT_SIZE / 2,
+    backgroundColor: getColor('Black-20'),
     pointerEvents: 'none',
   },
-  point: { width: 4, height: 4, borderRadius: 2, backgroundColor: getColor('Black-20'), pointerEvents: 'none' },
 })

@@ -15,7 +15,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { CircleDay } from './CircleDay'
 import type { RingDay } from './readRing'
-import { BAND_WIDTH, calcPos, DOT_SIZE, getArcLength, getDegreeOf, getPointAt, type RingSizes } from './ringGeometry'
+import { BAND_WIDTH, calcPos, getDegreeOf, getDotScale, getPointAt, type RingSizes } from './ringGeometry'
 import {
   findNearestDot,
   getMonthLabels,
@@ -63,7 +63,10 @@ export function CycleRing({ days, sizes, selectedDay, shownDay, today, onDayPres
       <TapArea role="none" accessible={false} tabIndex={-1} style={styles.taps} onTap={onTap} />
       <View style={[styles.inner, disc(inner)]}>
         {children}
-        <RingPointer degree={dots.find(({ day }) => day.time === shownDay)?.degree ?? 0} />
+        <RingPointer
+          lane={(inner - sizes.centre) / 2}
+          degree={dots.find(({ day }) => day.time === shownDay)?.degree ?? 0}
+        />
       </View>
       {getVisibleDots(dots, radius).map(({ day, degree, step, size }) => (
         <CircleDay
@@ -72,7 +75,7 @@ export function CycleRing({ days, sizes, selectedDay, shownDay, today, onDayPres
           theme={theme}
           isToday={day.time === today}
           box={{ ...calcPos(outer / 2, radius, size / 2, degree), width: size, height: size }}
-          scale={day.showDetail && !day.selected ? Math.min(1, getArcLength(radius, step) / DOT_SIZE) : 1}
+          scale={day.showDetail && !day.selected ? getDotScale(radius, step) : 1}
           onDayPress={onDayPress}
         />
       ))}

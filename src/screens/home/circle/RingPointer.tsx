@@ -9,8 +9,8 @@ import { getTurn } from './ringGeometry'
 
 const SPRING = { duration: 280, dampingRatio: 0.85 }
 
-/** Fills the inner disc, and swings to its day the shorter way round. */
-export function RingPointer({ degree }: { degree: number }) {
+/** Runs in a lane of that width along the inner disc's edge, and swings to its day the shorter way round. */
+export function RingPointer({ degree, lane }: { degree: number; lane: number }) {
   const angle = useSharedValue(degree)
   const target = useRef(degree)
 
@@ -19,15 +19,18 @@ export function RingPointer({ degree }: { degree: number }) {
     angle.set(withSpring(target.current, SPRING))
   }, [degree, angle])
 
+  const size = Math.min(16, lane - 3)
   const turned = useAnimatedStyle(() => ({ transform: [{ rotate: `${angle.get()}deg` }] }))
   return (
     <Animated.View style={[styles.dial, turned]}>
-      <MyImage source={getCommIcon('triangle-up-light-grayc30')} style={styles.pointer} />
+      <MyImage
+        source={getCommIcon('triangle-up-light-grayc30')}
+        style={{ width: size, height: size, marginTop: lane - size - 3 }}
+      />
     </Animated.View>
   )
 }
 
 const styles = StyleSheet.create({
   dial: { position: 'absolute', inset: 0, alignItems: 'center', pointerEvents: 'none' },
-  pointer: { width: 16, height: 16, marginTop: 9 },
 })

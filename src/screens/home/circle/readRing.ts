@@ -1,5 +1,7 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
 import { getRecordModeTheme } from '@/domain/theme/recordModeTheme'
+import { dateOf, dayOf, daysOf, startOf } from '@/engine/cycle/days'
+import type { PeriodMarkedDates } from '@/engine/cycle/marks/cycleMarks'
 import type { OvulateDay } from '@/engine/cycle/marks/ovulationDays'
 import type { Services } from '@/framework/catalogue'
 
@@ -27,20 +29,43 @@ export function readRing({ PeriodService: periods, MemberService: members }: Ser
   const setting = members.getMemberSetting()
   const { recordMode } = setting
   const selectionTheme = getRecordModeTheme(periods.getSetting('theme'), recordMode).selected
-  const { days, ovulateDays = [], nextPeriod } = periods.getPeriodMarkedDates(offset)
+  const { days, ovulateDays = [], nextPeriod } = readCycle(periods, offset)
   const [first, last] = [days[0], days.at(-1)]
   const phaseDays = first && last ? readPhaseMarkings(periods, setting, first.time, last.time) : {}
 
   return {
     recordMode,
-    days: days.map(({ date: _date, dateStr, ...day }) => ({
+    days: days.map((day) => ({
       ...seenInMode(day, recordMode),
       time: day.time,
-      phases: phaseDays[dateStr]?.phases,
+      phases: phaseDays[day.dateStr]?.phases,
       selectionTheme,
     })),
     ovulateDays,
     hasNextPeriod: !!nextPeriod,
+  }
+}
+
+interface Cycle extends Pick<PeriodMarkedDates, 'ovulateDays' | 'nextPeriod'> {
+  days: (RingDay & { dateStr: string })[]
+}
+
+/**
+ * While a pregnancy or a pause lasts, no period closes her last cycle. The ring then goes on in turns of that cycle's
+ * length, or it would speak of a day months ago and never reach today.
+ */
+function readCycle(periods: Services['PeriodService'], offset: PeriodOffset): Cycle {
+  const current = periods.getPeriodMarkedDates(0)
+  const { length } = current.days
+  const begin = dayOf(current.days[0]?.time ?? Date.now())
+  const turnsPast = current.nextPeriod ? 0 : Math.floor((dayOf(Date.now()) - begin) / length)
+  if (!(turnsPast > 0)) return offset === 0 ? current : periods.getPeriodMarkedDates(offset)
+
+  const start = begin + (turnsPast + offset) * length
+  const end = start + length - 1
+  const marks = periods.getSpanMarkedDays(startOf(start), startOf(end))
+  return {
+    days: daysOf({ start, end }).map((day) => ({ ...marks[dateOf(day)], dateStr: dateOf(day), time: startOf(day) })),
   }
 }
 

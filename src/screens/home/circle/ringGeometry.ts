@@ -7,6 +7,8 @@ export const DOT_SIZE = 22
 const SLOT_LENGTH = 24
 /** Between the band and the centre disc, where the pointer runs. */
 const POINTER_LANE = 28
+/** On a small phone the lane gives up to half of itself, so that the centre still holds its three lines. */
+const LEAST_CENTRE = 92
 
 export interface RingSizes {
   /** The diameters of the three discs. */
@@ -28,11 +30,17 @@ export function getRingSizes(width: number, height: number, isLongScreen: boolea
   const radius = (outer - BAND_WIDTH) / 2
   const detailCap = isLongScreen ? 34 : 31
   const slots = Math.max(6, Math.min(detailCap, Math.floor(getArcLength(radius, 360) / SLOT_LENGTH)))
-  return { outer, inner, centre: inner - 2 * POINTER_LANE, radius, detailCap, slots }
+  const centre = Math.max(inner - 2 * POINTER_LANE, Math.min(LEAST_CENTRE, inner - POINTER_LANE))
+  return { outer, inner, centre, radius, detailCap, slots }
 }
 
 export function getArcLength(radius: number, degrees: number): number {
   return (Math.PI * radius * degrees) / 180
+}
+
+/** Below 1 on a ring so small that full dots a step apart would cover each other's dates. */
+export function getDotScale(radius: number, step: number): number {
+  return Math.min(1, Math.max(0.75, getArcLength(radius, step) / SLOT_LENGTH))
 }
 
 /** On the circle of that radius around (`centre`, `centre`). */

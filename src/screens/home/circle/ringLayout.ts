@@ -32,7 +32,7 @@ const LATE_IN_MONTH = 23
 /** Closer than this, in degrees, two month labels run into each other. */
 const LABEL_GAP = 10
 /** The least distance between two compact dots that are both drawn. */
-const POINT_GAP = 5
+const POINT_GAP = 6
 
 /** The first day stands at the top, and the steps of full and compact dots add up to one turn. */
 export function layOutRing(ringDays: readonly RingDay[], view: RingView): RingDot[] {
@@ -85,13 +85,19 @@ export function findNearestDot(dots: readonly RingDot[], degree: number): RingDo
   )
 }
 
-/** In a cycle of years many compact dots fall on one spot, and one of them is enough to draw. */
+/** In a cycle of many months the compact dots crowd each other and the full ones. Those with room enough are drawn. */
 export function getVisibleDots(dots: readonly RingDot[], radius: number): RingDot[] {
+  const isApart = (a: RingDot, b: RingDot, gap: number) =>
+    getArcLength(radius, Math.abs(getTurn(a.degree, b.degree))) >= gap
+  const full = dots.filter(({ day }) => day.showDetail || hasBoundary(day))
   const visible: RingDot[] = []
   for (const dot of dots) {
     const before = visible.at(-1)
-    const isApart = !before || getArcLength(radius, dot.degree - before.degree) >= POINT_GAP
-    if (isApart || dot.day.showDetail || hasBoundary(dot.day)) visible.push(dot)
+    const hasRoom =
+      dot.size >= POINT_GAP ||
+      ((!before || isApart(before, dot, POINT_GAP)) &&
+        full.every((other) => isApart(other, dot, (DOT_SIZE + POINT_GAP) / 2)))
+    if (hasRoom || full.includes(dot)) visible.push(dot)
   }
   return visible
 }
