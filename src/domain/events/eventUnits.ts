@@ -1,3 +1,4 @@
+import { KnownLang } from '@/framework/constants'
 import type { Translate } from '@/framework/i18n/table'
 import type { TextKey } from '@/texts/AppI18n'
 
@@ -33,6 +34,10 @@ export const HeightUnits = [
 export type WeightUnitKey = (typeof WeightUnits)[number]['key']
 export type TemperUnitKey = (typeof TemperUnits)[number]['key']
 export type HeightUnitKey = (typeof HeightUnits)[number]['key']
+
+/** Jin are offered only in Chinese, and pounds only in English. */
+export const getOfferedWeightUnits = (language: KnownLang) =>
+  WeightUnits.filter(({ key }) => key !== (language === KnownLang.en ? 'jin' : 'lb'))
 
 // She cannot choose among the units below, so only the first of each has values.
 const DrinkUnits: UnitList = [{ key: 'ml', nameKey: 'types.unit_ml' }]

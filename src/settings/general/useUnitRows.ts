@@ -1,7 +1,6 @@
 import { EventType } from '@/domain/events/EventType'
-import { getEventUnitName, HeightUnits, TemperUnits, WeightUnits } from '@/domain/events/eventUnits'
+import { getEventUnitName, getOfferedWeightUnits, HeightUnits, TemperUnits } from '@/domain/events/eventUnits'
 import type { SettingValues } from '@/framework/catalogue'
-import { KnownLang } from '@/framework/constants'
 import { useRead } from '@/framework/store/hooks'
 import { useSaveSetting } from '@/framework/store/useSaveSetting'
 import type { ListSelectDialogHandle } from '@/framework/ui/dialogs/ListSelectDialog'
@@ -19,7 +18,7 @@ const MEASURES = {
 
 export function useUnitRows(showList: ShowList): GroupMenuItem[] {
   const { language } = useTrans()
-  const weightUnits = WeightUnits.filter(({ key }) => key !== (language === KnownLang.en ? 'jin' : 'lb'))
+  const weightUnits = getOfferedWeightUnits(language)
   return [
     useUnitRow('weightUnit', weightUnits, showList),
     useUnitRow('temperUnit', TemperUnits, showList),

@@ -15,12 +15,14 @@ const TICK_HEIGHT = 14
 const MARK_LABEL_HEIGHT = 22
 
 export function ValueAxis({ layout, measure: { eventType, unitKey } }: { layout: EventChartLayout; measure: Measure }) {
+  const ticks = getAxisTicks(layout.axis)
+  const labelEvery = Math.ceil((TICK_HEIGHT * (ticks.length - 1)) / layout.plotHeight)
   return (
     <View aria-hidden style={[styles.axis, { height: layout.plotHeight }]}>
-      {getAxisTicks(layout.axis).map((value) => (
+      {ticks.map((value, index) => (
         <View key={value} style={[styles.tickRow, { top: scaleY(layout, value) - TICK_HEIGHT / 2 }]}>
           <VeltoText numberOfLines={1} style={getFont('Font-10N-Gray60')}>
-            {transEventValue(eventType, value, unitKey)}
+            {index % labelEvery === 0 && transEventValue(eventType, value, unitKey)}
           </VeltoText>
           <View style={styles.tick} />
         </View>

@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native'
 
 import { EventType } from '@/domain/events/EventType'
-import { getEventUnitName, HeightUnits, TemperUnits, WeightUnits } from '@/domain/events/eventUnits'
-import { KnownLang } from '@/framework/constants'
+import { getEventUnitName, getOfferedWeightUnits, HeightUnits, TemperUnits } from '@/domain/events/eventUnits'
+import type { KnownLang } from '@/framework/constants'
 import { useService } from '@/framework/store/hooks'
 import { useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -22,7 +22,7 @@ function getChoice(type: EventType, language: KnownLang) {
   if (type === EventType.Temper)
     return { title: 'home.chooseTemperUnit', field: 'temperUnit', units: TemperUnits } as const
   if (type !== EventType.Weight) return undefined
-  const units = WeightUnits.filter(({ key }) => key !== (language === KnownLang.en ? 'jin' : 'lb'))
+  const units = getOfferedWeightUnits(language)
   return { title: 'home.chooseWeightUnit', field: 'weightUnit', units } as const
 }
 
