@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 /** Leaves the page a quarter of the processor, which is about a cheap phone. It lasts across restarts. */
 export async function slowDown(page: Page): Promise<void> {
@@ -28,4 +28,26 @@ export async function heapSize(page: Page): Promise<number> {
   const session = await page.context().newCDPSession(page)
   await session.send('HeapProfiler.collectGarbage')
   return (await session.send('Runtime.getHeapUsage')).usedSize / 1e6
+}
+
+/** From the lifting of the finger until the frame that shows the selector `outcome` has been painted. */
+export async function timeTap(target: Locator, outcome: string): Promise<number> {
+  const watch = await target.evaluateHandle(
+    (element, selector) => ({
+      time: new Promise<number>((resolve) => {
+        let lifted = 0
+        element.addEventListener('pointerup', () => (lifted = performance.now()))
+        new MutationObserver((_, observer) => {
+          if (!document.querySelector(selector)) return
+          observer.disconnect()
+          requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - lifted)))
+        }).observe(document.body, { subtree: true, childList: true, attributeFilter: ['aria-label'] })
+      }),
+    }),
+    outcome,
+  )
+  await target.tap()
+  const time = await watch.evaluate(({ time }) => time)
+  await target.page().waitForTimeout(500)
+  return time
 }
