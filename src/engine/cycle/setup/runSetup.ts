@@ -16,27 +16,33 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
   const { mode } = answers
   const keepsRecords = mode === RecordMode.Period || mode === RecordMode.Health
   if (answers.isAddMember) {
-    if (keepsRecords) await setUpMember(service, members.newMember(MemberType.Local, answers.memberName ?? ''), answers)
-    return
+    if (!keepsRecords) return
+    const added = await setUpMember(service, members.newMember(MemberType.Local, answers.memberName ?? ''), answers)
+    return recordLastPeriod(service, added, answers)
   }
 
-  if (keepsRecords) await setUpMember(service, await members.getOrCreateMe(), answers)
-  else if (mode === RecordMode.Friend) await followFriend(service, answers.inviteCode ?? '')
+  const me = keepsRecords ? await setUpMember(service, await members.getOrCreateMe(), answers) : undefined
+  if (mode === RecordMode.Friend) await followFriend(service, answers.inviteCode ?? '')
   else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) await startPhase(service, answers)
   await service.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
+  // After all that can fail: she may try again with another day, and must not end up with both periods.
+  if (me) await recordLastPeriod(service, me, answers)
 }
 
-async function setUpMember(service: BaseService, member: MemberRecord, answers: SetupAnswers): Promise<void> {
+async function setUpMember(service: BaseService, member: MemberRecord, answers: SetupAnswers): Promise<MemberRecord> {
   const members = service.getService('MemberService')
   const tracksPeriods = answers.mode === RecordMode.Period
   const setting = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
   const saved = await members.saveMember({ ...member, setting })
   if (members.isMe(saved)) await service.saveSetting('curMemberKey', saved.recordKey)
+  return saved
+}
 
+async function recordLastPeriod(service: BaseService, member: MemberRecord, answers: SetupAnswers): Promise<void> {
   const lastStart = getKnownValue(answers.lastStartTime)
-  if (!tracksPeriods || !lastStart) return
+  if (answers.mode !== RecordMode.Period || !lastStart) return
   try {
-    await service.getService('PeriodService').startPeriod(lastStart, true, saved.recordKey)
+    await service.getService('PeriodService').startPeriod(lastStart, true, member.recordKey)
   } catch (error) {
     // She can enter the period on the calendar; that is better than being held in the setup.
     log.error('could not record the last period of the setup', error)

@@ -5,6 +5,8 @@ import type { InitSetting } from '@/domain/members/InitSetting'
 import type { StoredMemberSetting } from '@/domain/members/MemberSetting'
 import { RecordMode } from '@/domain/members/RecordMode'
 
+import { applyRecordMode } from '../../members/settingRules'
+
 /** A question she was not asked has no answer. */
 export type SetupAnswers = Partial<InitSetting>
 
@@ -19,7 +21,8 @@ export function applyPeriodAnswers(setting: StoredMemberSetting, answers: SetupA
   const periodDays = getKnownValue(answers.periodDays)
   const durationDays = getKnownValue(answers.durationDays)
   return {
-    ...setting,
+    // An earlier try in the health mode has switched off all that is about periods.
+    ...(setting.recordMode === RecordMode.Health ? applyRecordMode(setting, RecordMode.Period) : setting),
     ...(periodDays && { periodDays }),
     ...(durationDays && { durationDays }),
     isMinor: answers.isMinor,
