@@ -5,8 +5,9 @@ import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 
-const HEIGHT = 102
-const ROW_HEIGHT = HEIGHT / 2
+const ROW_HEIGHT = 51
+/** Tall enough to read the small rows above and below, and to tap them. */
+const HEIGHT = 140
 const BORDER = 1
 const FONT_SIZE = 21
 const SIDE_ROWS = { scale: 0.5, opacity: 0.5 }
@@ -17,7 +18,7 @@ interface SetupScrollPickerProps extends Pick<WheelProps<number>, 'label' | 'opt
   scaleFactor?: number
 }
 
-/** The wheel as the setup shows it: one large row in a blue box, with its neighbours peeking in. */
+/** The wheel as the setup shows it: one large row in a blue box, between its small neighbours. */
 export function SetupScrollPicker({ width = 70, scaleFactor = 2, ...wheel }: SetupScrollPickerProps) {
   const text = [styles.text, { fontSize: FONT_SIZE * scaleFactor }]
   return (
