@@ -194,7 +194,7 @@ test('after a failure she is told why, and can try again', async ({ phone }) => 
 })
 
 test('she adds a person from the member list, once, and stays the current member', async ({ phone }) => {
-  const page = await phone.start({ history: { members: [{ name: 'Mia' }] } })
+  const page = await phone.start({ history: { members: [{ name: 'Mia' }] }, width: 320, height: 568 })
   const before = [await phone.setting('curMemberKey'), await phone.setting('initSetting')]
   await tap(page, 'Menu')
   await page.getByRole('button', { name: 'Current Record' }).tap()
@@ -226,7 +226,7 @@ test('she adds a person from the member list, once, and stays the current member
   await expect(page.getByRole('button')).toHaveText(['Back', 'Done'])
   await tapTwice(page, 'Done')
 
-  await expect(page.getByRole('button', { name: /Lea/ }).first()).toBeVisible()
+  await expect(page.getByRole('button', { name: /Lea/ }).first()).toBeInViewport()
   const [, , ...added] = await storedMembers(phone)
   expect(added).toMatchObject([{ name: 'Lea', setting: { recordMode: 'period' } }])
   expect(await phone.rows('periods_v2')).toMatchObject([{ member_key: added[0]?.key, begin_date: '2026-03-15' }])

@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native'
+import { useIsFocused, useNavigation } from '@react-navigation/native'
 import { useEffect, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
@@ -83,13 +83,16 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
 function useRevealOfNewRows(count: number) {
   const list = useRef<DraggableSortListHandle>(null)
   const lastCount = useRef(count)
+  // A covered list cannot scroll, and the member is added while the wizard still covers it.
+  const isFocused = useIsFocused()
   useEffect(() => {
+    if (!isFocused) return undefined
     const hasGrown = count > lastCount.current
     lastCount.current = count
     if (!hasGrown) return undefined
     const timer = setTimeout(() => list.current?.scrollToEnd(), REVEAL_DELAY_MS)
     return () => clearTimeout(timer)
-  }, [count])
+  }, [count, isFocused])
   return list
 }
 
