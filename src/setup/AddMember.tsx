@@ -85,7 +85,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
 const { fontFamily, fontWeight, fontSize, color } = getFont('Font-20B-Black40')
 
 const styles = StyleSheet.create({
-  field: { flex: 1, maxHeight: 280, justifyContent: 'center', paddingHorizontal: 12 },
+  field: { flexGrow: 1, maxHeight: 280, justifyContent: 'center', paddingHorizontal: 12 },
   input: {
     height: 52,
     padding: 0,

@@ -92,14 +92,16 @@ function Header({ title, subTitle, step, totalSteps }: FrameProps) {
 
 const ARROW_SIZE = 20
 const ARROW_GAP = 8
+const TITLE_LINE = 27
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { paddingTop: 20, paddingBottom: 8, paddingHorizontal: 20, gap: 2 },
-  titleRow: { ...BaseStyles.flexRowLeft, gap: ARROW_GAP },
-  arrow: { width: ARROW_SIZE, height: ARROW_SIZE },
-  title: { ...getFont('Font-20B-Black40'), flex: 1, textAlign: 'left' },
-  counter: getFont('Font-14B-Gray55'),
+  // The arrow and the counter keep to the first line of a title that needs two.
+  titleRow: { ...BaseStyles.flexRow, gap: ARROW_GAP },
+  arrow: { width: ARROW_SIZE, height: TITLE_LINE },
+  title: { ...getFont('Font-20B-Black40'), flex: 1, lineHeight: TITLE_LINE, textAlign: 'left' },
+  counter: { ...getFont('Font-14B-Gray55'), lineHeight: TITLE_LINE },
   subTitle: { ...getFont('Font-14N-Gray60'), marginLeft: ARROW_SIZE + ARROW_GAP, textAlign: 'left' },
   content: { flexGrow: 1, paddingHorizontal: 20, paddingVertical: 16 },
 })

@@ -50,22 +50,25 @@ test.each([
   { mode: 'period', failing: 'members_v2' },
   { mode: 'period', failing: 'settings_v2' },
   { mode: 'health', failing: 'settings_v2' },
-] as const)('a $mode setup that failed at $failing leaves nothing in the way of the next', async ({ mode, failing }) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { PeriodService, MemberService, phone } = await startTestApp({ now })
-  const startedOn = (value: number) => ({ ...getDefaultInitSetting(), lastStartTime: { value, unknown: false } })
-  await phone.settle()
-  const mend = phone.failStatements(new RegExp(`^(insert|update).* ${failing}`))
-  await expect(PeriodService.initSetting({ ...startedOn(day(-20)), mode })).rejects.toThrow()
-  expect(PeriodService.getSetting('initSetting').finished).toBeUndefined()
+] as const)(
+  'a $mode setup that failed at $failing leaves nothing in the way of the next',
+  async ({ mode, failing }) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {})
+    const { PeriodService, MemberService, phone } = await startTestApp({ now })
+    const startedOn = (value: number) => ({ ...getDefaultInitSetting(), lastStartTime: { value, unknown: false } })
+    await phone.settle()
+    const mend = phone.failStatements(new RegExp(`^(insert|update).* ${failing}`))
+    await expect(PeriodService.initSetting({ ...startedOn(day(-20)), mode })).rejects.toThrow()
+    expect(PeriodService.getSetting('initSetting').finished).toBeUndefined()
 
-  mend()
-  await PeriodService.initSetting(startedOn(day(-3)))
+    mend()
+    await PeriodService.initSetting(startedOn(day(-3)))
 
-  expect(PeriodService.getSetting('initSetting').finished).toBe(true)
-  expect(spans(PeriodService.getPeriods())).toEqual([[-3, 1]])
-  expect(MemberService.getMembers()).toMatchObject([{ setting: { recordMode: 'period', closedEvents: [] } }])
-})
+    expect(PeriodService.getSetting('initSetting').finished).toBe(true)
+    expect(spans(PeriodService.getPeriods())).toEqual([[-3, 1]])
+    expect(MemberService.getMembers()).toMatchObject([{ setting: { recordMode: 'period', closedEvents: [] } }])
+  },
+)
 
 test('a member added for her health keeps what was chosen, and does not become current', async () => {
   const { app, cycle, me } = await startCycle()
