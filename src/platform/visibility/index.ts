@@ -2,3 +2,9 @@ import type { ViewStyle } from 'react-native'
 
 /** Hides a view that keeps its layout and its scroll positions. */
 export const concealed: ViewStyle = { opacity: 0, pointerEvents: 'none' }
+
+/** Cuts off what lies beyond a view. A browser would otherwise scroll it, to show a focused control that lies there. */
+export const clipped: ViewStyle = { overflow: 'hidden' }
+
+/** For a large view that slides or fades: a browser then moves its picture instead of painting it at every frame. */
+export const ownLayer: ViewStyle = {}

@@ -6,6 +6,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { HomeTabKey } from '@/domain/home/homeTabs'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead, useSetting } from '@/framework/store/hooks'
+import { clipped } from '@/platform/visibility'
 import { getColor } from '@/resources/colors'
 
 import { CalendarPanel } from './calendar/CalendarPanel'
@@ -73,5 +74,5 @@ export function HomeIndex() {
 
 const styles = StyleSheet.create({
   besideTodayButton: { paddingRight: TODAY_BUTTON_SIZE },
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: getColor('White') },
+  screen: { ...clipped, flex: 1, backgroundColor: getColor('White') },
 })

@@ -4,6 +4,7 @@ import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming }
 import { scheduleOnRN } from 'react-native-worklets'
 
 import { focus } from '@/platform/focus'
+import { clipped } from '@/platform/visibility'
 
 import { DragArea, type Drag } from '../touch/DragArea'
 import { pageAfterSwipe } from './pagerGeometry'
@@ -115,7 +116,7 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
 }
 
 const styles = StyleSheet.create({
-  viewport: { flex: 1, overflow: 'hidden' },
+  viewport: { ...clipped, flex: 1 },
   // Without a back face it gets a layer of its own, which is moved instead of painted again for every frame.
   track: { flex: 1, backfaceVisibility: 'hidden' },
   page: { position: 'absolute', top: 0, bottom: 0, width: '100%' },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { focus } from '@/platform/focus'
-import { concealed } from '@/platform/visibility'
+import { clipped, concealed } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import { TAB_BAR_HEIGHT, TabBar } from './TabBar'
@@ -68,5 +68,5 @@ function useWidgetLink(params: object | undefined, onLink: () => void) {
 }
 
 const styles = StyleSheet.create({
-  navigator: { flex: 1, overflow: 'hidden', backgroundColor: getBaseColor('White') },
+  navigator: { ...clipped, flex: 1, backgroundColor: getBaseColor('White') },
 })

@@ -8,6 +8,7 @@ import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { DragArea } from '@/framework/ui/touch/DragArea'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { TouchCatcher } from '@/framework/ui/touch/TouchCatcher'
+import { ownLayer } from '@/platform/visibility'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { bottomDrawerIcons } from '@/resources/pictures/IconRegistry'
@@ -82,10 +83,10 @@ function EdgeStrip() {
 
 const styles = StyleSheet.create({
   container: { position: 'absolute', inset: 0, zIndex: 10, pointerEvents: 'box-none' },
-  dimming: { position: 'absolute', inset: 0, backgroundColor: '#000', pointerEvents: 'none' },
+  dimming: { ...ownLayer, position: 'absolute', inset: 0, backgroundColor: '#000', pointerEvents: 'none' },
   // Fills the gap under a drawer that is pulled up before React has made it longer.
   ground: { position: 'absolute', insetInline: 0, bottom: 0, backgroundColor: getColor('Gray-08') },
-  panel: { position: 'absolute', insetInline: 0, pointerEvents: 'box-none' },
+  panel: { ...ownLayer, position: 'absolute', insetInline: 0, pointerEvents: 'box-none' },
   strip: { ...BaseStyles.flexRow, position: 'absolute', insetInline: 0, top: 0, pointerEvents: 'none' },
   arc: { width: 20, height: STRIP_HEIGHT },
   line: { flex: 1, width: 0, height: STRIP_HEIGHT },
