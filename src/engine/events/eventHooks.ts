@@ -4,11 +4,6 @@ import { useRead } from '@/framework/store/hooks'
 
 // Wherever the key may be left out, the current member is meant.
 
-/** What a day shows: its records that hold a value, without the types she has switched off. */
-export function useDayEvents(day: number, memberKey?: string): DayEventRecord[] {
-  return useRead((app) => app.EventService.getEventsByDate(day, memberKey, true, true))
-}
-
 /** Draws again only when this one record changes. */
 export function useEventRecord(type: EventType, day: number, memberKey?: string): DayEventRecord | undefined {
   return useRead((app) => app.EventService.getEventByType(type, day, memberKey))
