@@ -76,7 +76,7 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
         </View>
       </View>
       {DateTimeUtil.getTodayTime(dateTime) > today ? (
-        <View style={styles.future}>
+        <View style={[styles.future, { height: height - TAB_BAR_HEIGHT - SHEET_TOP - BAR_HEIGHT }]}>
           <VeltoText style={styles.hint}>{t('home.futureRecordTips')}</VeltoText>
         </View>
       ) : (
@@ -101,6 +101,6 @@ const styles = StyleSheet.create({
   detail: { ...BaseStyles.flexRowRight, gap: 6, paddingRight: 14 },
   date: getFont('Font-12N-Gray55'),
   listIcon: { width: 16, height: 16 },
-  future: { flex: 1, maxHeight: 130, justifyContent: 'center', paddingHorizontal: 20, paddingBottom: 15 },
+  future: { justifyContent: 'center', paddingHorizontal: 20 },
   hint: { ...getFont('Font-12N-Gray50'), color: getColor('Gray-50') },
 })
