@@ -1,12 +1,10 @@
-import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native'
 
 import { range } from '@/framework/ui/wheel/PickerOption'
 
 import { AXIS_WIDTH, type ChartLayout, getOpeningOffset, LIST_PADDING } from './ChartLayout'
-
-/** Columns built on either side of the window, so that they are there before they scroll in. */
-const SPARE_COLUMNS = 10
+import { advanceColumns, getColumnsInView } from './columnWindow'
 
 interface ColumnListProps {
   count: number
@@ -15,22 +13,27 @@ interface ColumnListProps {
   renderColumn: (index: number) => ReactNode
 }
 
-/** Scrolls through any number of equal columns and builds only those near the window, the opening ones at once. */
+/** Scrolls through any number of equal columns and builds only those near the window, a few in each frame. */
 export function ColumnList({ count, layout, renderColumn }: ColumnListProps) {
   const { dayWidth, listWidth, chartHeight } = layout
   const list = useRef<ScrollViewInstance>(null)
   const [opening] = useState({ x: getOpeningOffset(layout, count), y: 0 })
-  const [firstInView, setFirstInView] = useState(Math.floor(opening.x / dayWidth))
+  const offset = useRef(opening.x)
+  const [built, setBuilt] = useState(() => getColumnsInView(layout, count, opening.x))
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
 
-  // Only what is in view holds up the first frame; every later column is built in slices, between frames.
-  const spare = useDeferredValue(SPARE_COLUMNS, 1)
-  const follow = (x: number) => startTransition(() => setFirstInView(Math.floor(x / dayWidth)))
+  function follow(x: number) {
+    offset.current = x
+    setBuilt(advanceColumns(built, getColumnsInView(layout, count, x), count))
+  }
+  const catchUp = useEffectEvent(() => follow(offset.current))
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => catchUp())
+    return () => cancelAnimationFrame(frame)
+  }, [built, listWidth])
 
-  const first = Math.max(0, firstInView - spare)
-  const last = Math.min(count - 1, firstInView + Math.ceil(listWidth / dayWidth) + spare)
   return (
     <ScrollView
       ref={list}
@@ -43,14 +46,14 @@ export function ColumnList({ count, layout, renderColumn }: ColumnListProps) {
       contentContainerStyle={{ width: count * dayWidth + 2 * LIST_PADDING, height: chartHeight }}
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
     >
-      {range(first, last).map((index) => (
+      {range(built.first, built.last).map((index) => (
         <Column key={index} index={index} render={renderColumn} />
       ))}
     </ScrollView>
   )
 }
 
-/** A scroll step builds the one column that enters, and leaves the others alone. */
+/** A scroll step builds the columns that enter, and leaves the others alone. */
 const Column = memo(function Column({ index, render }: { index: number; render: (index: number) => ReactNode }) {
   return render(index)
 })

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import type { ChartRecord } from '../ChartRecord'
 import { bar } from '../shapes'
 import { getLayout, getOpeningOffset, scaleY } from './ChartLayout'
+import { advanceColumns } from './columnWindow'
 import { layOutCurves, sliceCurve } from './curves'
 import { spreadLabels } from './labels'
 import { getPairedSeries, splitPressure } from './pairedSeries'
@@ -74,4 +75,18 @@ test('a day with only half a blood pressure reading gets no column', () => {
   const { days, series } = getPairedSeries(records, splitPressure, String)
   expect(days).toMatchObject([{ dateStr: '3.2', yearStr: '2026' }])
   expect(series).toMatchObject([{ columns: [[{ value: 120 }]] }, { columns: [[{ value: 80 }]] }])
+})
+
+test.each([
+  { name: 'after opening at the end', built: [91, 99], inView: [91, 99], final: [81, 99] },
+  { name: 'after a short scroll', built: [40, 68], inView: [46, 54], final: [36, 64] },
+  { name: 'after a leap to the start', built: [81, 99], inView: [0, 8], final: [0, 18] },
+])('columns are built a few at a time $name', ({ built, inView, final }) => {
+  const toRange = ([first = 0, last = 0]: number[]) => ({ first, last })
+  const steps = [toRange(built)]
+  for (let frame = 0; frame < 10; frame++) steps.push(advanceColumns(steps[frame]!, toRange(inView), 100))
+
+  expect(steps[1]).not.toEqual(toRange(final))
+  expect(steps[10]).toEqual(toRange(final))
+  expect(steps[10]).toBe(steps[9])
 })
