@@ -34,10 +34,20 @@ export function ChartColumn({ day, index, layout, label, children }: ChartColumn
         <View accessible role="img" aria-label={label} style={[styles.column, { left, width }]}>
           {children}
           <View style={[styles.dates, { top: PLOT_TOP + plotHeight + PLOT_BOTTOM }]}>
-            <Text style={[styles.date, { fontSize: layout.dateSize }]}>{day.dateStr}</Text>
-            {day.yearStr.trim() ? <Text style={styles.year}>{day.yearStr}</Text> : null}
+            <Text allowFontScaling={false} style={[styles.date, { fontSize: layout.dateSize }]}>
+              {day.dateStr}
+            </Text>
+            {day.yearStr.trim() ? (
+              <Text allowFontScaling={false} style={styles.year}>
+                {day.yearStr}
+              </Text>
+            ) : null}
           </View>
-          {day.spanIndex === 0 && <VeltoText style={styles.spanLabel}>{day.spanLabel}</VeltoText>}
+          {day.spanIndex === 0 && (
+            <VeltoText allowFontScaling={false} style={styles.spanLabel}>
+              {day.spanLabel}
+            </VeltoText>
+          )}
         </View>
       ) : null}
     </>

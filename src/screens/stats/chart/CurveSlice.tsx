@@ -37,7 +37,11 @@ export function CurveSlice({ curve, index, layout }: { curve: Curve; index: numb
       {own.map(
         ({ label, valueStr }, key) =>
           label && (
-            <Text key={key} style={[styles.label, { left: label.x - left, top: label.y, fontSize: curve.fontSize }]}>
+            <Text
+              allowFontScaling={false}
+              key={key}
+              style={[styles.label, { left: label.x - left, top: label.y, fontSize: curve.fontSize }]}
+            >
               {valueStr}
             </Text>
           ),

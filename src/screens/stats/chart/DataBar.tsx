@@ -46,10 +46,22 @@ export function DataBar(props: DataBarProps) {
         {hasInner && <Path d={inset(1.5, innerHeight)} fill={getStatColor('Pink-40')} stroke={getColor('White')} />}
       </Svg>
       <View style={[styles.labels, above(labelBase)]}>
-        {caption ? <VeltoText style={styles.caption}>{caption}</VeltoText> : null}
-        {value !== innerValue && <Text style={[styles.label, fontSize ? { fontSize } : undefined]}>{valueStr}</Text>}
+        {caption ? (
+          <VeltoText allowFontScaling={false} style={styles.caption}>
+            {caption}
+          </VeltoText>
+        ) : null}
+        {value !== innerValue && (
+          <Text allowFontScaling={false} style={[styles.label, fontSize ? { fontSize } : undefined]}>
+            {valueStr}
+          </Text>
+        )}
       </View>
-      {hasInner && <Text style={[styles.labels, styles.innerLabel, above(innerHeight)]}>{innerValue}</Text>}
+      {hasInner && (
+        <Text allowFontScaling={false} style={[styles.labels, styles.innerLabel, above(innerHeight)]}>
+          {innerValue}
+        </Text>
+      )}
     </>
   )
 }

@@ -35,7 +35,9 @@ export function MarkLines({ markLines, layout }: { markLines: readonly ChartMark
         <Fragment key={label}>
           <View style={[styles.line, { top: heights[index], width: labelBox.left, backgroundColor: lineColor }]} />
           <View style={[styles.labelBox, labelBox, { top: centres[index] }]}>
-            <VeltoText style={[styles.label, { color: fontColor }]}>{label}</VeltoText>
+            <VeltoText allowFontScaling={false} style={[styles.label, { color: fontColor }]}>
+              {label}
+            </VeltoText>
           </View>
         </Fragment>
       ))}

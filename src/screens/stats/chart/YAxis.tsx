@@ -22,7 +22,7 @@ export function YAxis({ layout, getValueLabel }: { layout: ChartLayout; getValue
       <View style={[styles.line, { height: layout.plotHeight }]} />
       {ticks.map((value, index) => (
         <View key={value} style={[styles.row, { top: scaleY(layout, value) - ROW_HEIGHT / 2 }]}>
-          <Text numberOfLines={1} style={[styles.label, { fontSize }]}>
+          <Text allowFontScaling={false} numberOfLines={1} style={[styles.label, { fontSize }]}>
             {labels[index]}
           </Text>
           <View style={styles.tick} />

@@ -87,7 +87,9 @@ export function CycleChart({ size, records, maxValue, markLines, dayWidth }: Cyc
 function Badge({ text, isOnTime }: { text: string; isOnTime: boolean }) {
   return (
     <View style={styles.badgePlace}>
-      <VeltoText style={[styles.badge, isOnTime && styles.onTime]}>{text}</VeltoText>
+      <VeltoText allowFontScaling={false} style={[styles.badge, isOnTime && styles.onTime]}>
+        {text}
+      </VeltoText>
     </View>
   )
 }
