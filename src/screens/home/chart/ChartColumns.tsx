@@ -8,13 +8,14 @@ import { getIconKeysForCate } from '@/domain/theme/themeCategories'
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
 import { getYearLabels } from '@/framework/charts/dayAxis'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { Translate } from '@/framework/i18n/table'
 import { useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { TapArea } from '@/framework/ui/touch/TapArea'
 import { getFont } from '@/resources/fonts'
 import { getThemeIcon } from '@/resources/pictures/IconRegistry'
-import { useTrans } from '@/texts/AppI18n'
+import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { ChartCurve } from './ChartCurve'
 import { type EventChartLayout, PLOT_MARGIN, valueX } from './chartLayout'
@@ -28,7 +29,7 @@ interface ChartColumnsProps {
   onSelectDate: (time: number) => void
 }
 
-const TILE_DAYS = 6
+const TILE_DAYS = 5
 const ICON_SIZE = 8
 
 /**
@@ -36,6 +37,8 @@ const ICON_SIZE = 8
  * the chart opens as fast with a year as with a week, and scrolling draws nothing.
  */
 export function ChartColumns({ layout, measure, selected, onSelectDate }: ChartColumnsProps) {
+  const { t } = useTrans()
+  const theme = useSetting('theme')
   const count = layout.days.length
   const [firstDrawn, setFirstDrawn] = useState(Math.floor((count - layout.listWidth / layout.dayWidth) / TILE_DAYS))
 
@@ -49,12 +52,20 @@ export function ChartColumns({ layout, measure, selected, onSelectDate }: ChartC
   return starts.slice(Math.max(0, firstDrawn)).map((from) => {
     const to = Math.min(count, from + TILE_DAYS)
     const own = from <= selected && selected < to ? selected : -1
-    return <Tile key={from} {...{ layout, measure, from, to, onSelectDate }} selected={own} />
+    return <Tile key={from} {...{ layout, measure, theme, t, from, to, onSelectDate }} selected={own} />
   })
 }
 
+/** Theme and wording are handed down, which spares each column its own subscriptions. */
+interface TileProps extends ChartColumnsProps {
+  from: number
+  to: number
+  theme: ThemeConfig | undefined
+  t: Translate<TextKey>
+}
+
 // The compiler does not remember the items of a list one by one.
-const Tile = memo(function Tile({ from, to, selected, ...props }: ChartColumnsProps & { from: number; to: number }) {
+const Tile = memo(function Tile({ from, to, selected, ...props }: TileProps) {
   const { days, dayWidth, plotHeight } = props.layout
   const years = getYearLabels(
     days.slice(Math.max(0, from - 1), to).map(({ dateTime }) => dateTime),
@@ -70,16 +81,14 @@ const Tile = memo(function Tile({ from, to, selected, ...props }: ChartColumnsPr
   )
 })
 
-interface ColumnProps extends Omit<ChartColumnsProps, 'selected'> {
+interface ColumnProps extends Omit<TileProps, 'selected' | 'from' | 'to'> {
   index: number
   /** Empty unless the year begins here. */
   year: string
   isSelected: boolean
 }
 
-function Column({ layout, measure, index, year, isSelected, onSelectDate }: ColumnProps) {
-  const { t } = useTrans()
-  const theme = useSetting('theme')
+function Column({ layout, measure, theme, t, index, year, isSelected, onSelectDate }: ColumnProps) {
   const { dayWidth } = layout
   const { dateTime, dayType, values } = layout.days[index]!
   const font = [getFont(isSelected ? 'Font-10B-Black20' : 'Font-10N-Gray60'), dayWidth < 34 && styles.narrow]
