@@ -1,10 +1,8 @@
-import type { Locator } from '@playwright/test'
-
 import type { History } from '@/shell/testing/History'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { type Phone, test } from '../e2e/phone'
-import { frameTimes, slowDown } from './harness/browser'
+import { frameTimes, slowDown, timeTap } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
 const day = (phone: Phone, name: string) => phone.page.getByRole('button', { name: new RegExp(`^${name}\\b`) })
@@ -22,7 +20,8 @@ test('the calendar under her thumb', async ({ phone }) => {
   await slowDown(page)
 
   const taps = []
-  for (const date of [3, 9, 12, 20, 27, 6, 14, 10, 2]) taps.push(await timeTap(day(phone, `${date} March`)))
+  for (const date of [3, 9, 12, 20, 27, 6, 14, 10, 2])
+    taps.push(await timeTap(day(phone, `${date} March`), `[aria-label^="${date} March"][aria-label$="selected"]`))
   report({ name: 'A tap on a day, to its frame, slowed', value: percentile(taps, 0.5), unit: 'ms', atMost: 100 })
 
   const longest = []
@@ -59,21 +58,4 @@ async function timeToCalendar(phone: Phone, history: History): Promise<number> {
     times.push(Number(await (await page.waitForFunction('window.calendarShownAt')).jsonValue()))
   }
   return percentile(times, 0.5)
-}
-
-/** From the lifting of the finger until the frame that shows the day selected has been painted. */
-async function timeTap(cell: Locator): Promise<number> {
-  const watch = await cell.evaluateHandle((element) => ({
-    time: new Promise<number>((resolve) => {
-      let lifted = 0
-      element.addEventListener('pointerup', () => (lifted = performance.now()))
-      new MutationObserver(() => {
-        requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - lifted)))
-      }).observe(element, { attributeFilter: ['aria-label'] })
-    }),
-  }))
-  await cell.tap()
-  const time = await watch.evaluate(({ time }) => time)
-  await cell.page().waitForTimeout(500)
-  return time
 }

@@ -38,9 +38,17 @@ test('the weight chart and the circle with ten years', async ({ phone }) => {
     await page.waitForTimeout(500)
     return timeTap(tab(page, 'Weight'), CURSOR)
   })
+  await reportMedian('The longest frame of a scroll while the chart still fills', 50, async () => {
+    await tab(page, 'Cycle').tap()
+    await page.waitForTimeout(500)
+    await tab(page, 'Weight').tap()
+    await page.locator(CURSOR).waitFor()
+    return longestFrame(() => phone.finger.swipe({ x: 200, y: 400 }, 'right', 120))
+  })
+  await page.locator(CURSOR).scrollIntoViewIfNeeded()
   await page.waitForTimeout(1500)
   await reportMedian("The longest frame of a drag of the chart's cursor", undefined, (round) =>
-    longestFrame(() => phone.finger.drag(page.locator(CURSOR), { by: { x: round % 2 ? 150 : -150 } })),
+    longestFrame(() => phone.finger.drag(page.locator(CURSOR), { by: { x: round % 2 ? 90 : -90 } })),
   )
   await reportMedian('The longest frame of a scroll of the chart', 50, (round) =>
     longestFrame(() => phone.finger.swipe({ x: 200, y: 400 }, round < 3 ? 'right' : 'left', 120)),
