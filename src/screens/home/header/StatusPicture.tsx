@@ -31,13 +31,15 @@ interface StatusPictureProps {
   accessory?: ReactNode
   /** Without it the label does what the picture does: it leads to the choice of pictures. */
   onLabelPress?: () => void
+  /** Away from a header: the picture stands in the middle, and of the edge only the hook of a label remains. */
+  standsAlone?: boolean
 }
 
 /**
  * Her home picture holding a label, and the header's lower edge, which bends around it. It floats over a screen that
  * begins with a `HeaderStrip`, so it goes after that screen's content.
  */
-export function StatusPicture({ label, tone = 'green', accessory, onLabelPress }: StatusPictureProps) {
+export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, standsAlone }: StatusPictureProps) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const { icon, bg, fg } = getThemeHomeIcon(useSetting('theme').homeIcon)
@@ -46,18 +48,24 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress }
 
   return (
     <>
-      <View style={styles.edge}>
-        <MyImage source={getBannerIcon('border-line')} resizeMode="stretch" style={styles.longLine} />
-        <MyImage source={getBannerIcon(icon ? 'border-hook' : 'border-arc')} resizeMode="stretch" style={styles.bend} />
-        <MyImage source={getBannerIcon('border-line')} resizeMode="stretch" style={styles.shortLine} />
-      </View>
+      {(icon || !standsAlone) && (
+        <View style={styles.edge}>
+          <MyImage source={getBannerIcon('border-line')} resizeMode="stretch" style={styles.longLine} />
+          <MyImage
+            source={getBannerIcon(icon ? 'border-hook' : 'border-arc')}
+            resizeMode="stretch"
+            style={styles.bend}
+          />
+          <MyImage source={getBannerIcon('border-line')} resizeMode="stretch" style={styles.shortLine} />
+        </View>
+      )}
       <Touchable
         label={t('home.themeSetting')}
         activeOpacity={1}
         style={[styles.area, icon ? styles.singleArea : styles.layeredArea]}
         onPress={choosePicture}
       >
-        <MyImage source={icon ?? bg} style={icon ? styles.single : styles.layer} />
+        <MyImage source={icon ?? bg} style={icon ? [styles.single, !standsAlone && styles.aside] : styles.layer} />
       </Touchable>
       <View style={[styles.labelRow, icon ? styles.underSingle : styles.betweenLayers]}>
         <Touchable
@@ -93,7 +101,8 @@ const styles = StyleSheet.create({
   layeredArea: { top: HEADER_HEIGHT - 45, height: SIZE },
   singleArea: { top: HEADER_HEIGHT - 55, height: 100 },
   layer: { width: SIZE, height: SIZE },
-  single: { alignSelf: 'flex-end', marginRight: 20, width: 40, height: 40 },
+  single: { alignSelf: 'center', width: 40, height: 40 },
+  aside: { alignSelf: 'flex-end', marginRight: 20 },
   untouchable: { pointerEvents: 'none' },
   // Wider than the picture on both sides, so that a long status is not cut.
   labelRow: {

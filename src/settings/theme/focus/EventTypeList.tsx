@@ -19,6 +19,8 @@ import { useOpeningScroll } from '../parts/useOpeningScroll'
 import type { FocusChoice } from './focusSlots'
 
 const COLUMNS = Math.max(5, Math.floor((DeviceUtil.width - 100) / 54))
+/** Would break in the middle in a cell of a narrow window. */
+const LONG_WORD = /[a-z]{11}/i
 
 interface EventTypeListProps {
   events: readonly EventType[]
@@ -87,7 +89,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
                 <MyImage source={icon} style={styles.icon} />
                 <CornerTick color="pink" ticked={chosen === value} />
               </View>
-              <VeltoText numberOfLines={2} style={styles.name}>
+              <VeltoText numberOfLines={2} style={[styles.name, LONG_WORD.test(t(nameKey)) && styles.longName]}>
                 {t(nameKey)}
               </VeltoText>
             </Touchable>
@@ -104,5 +106,6 @@ const styles = StyleSheet.create({
   values: { paddingVertical: 8, paddingHorizontal: 4 },
   cell: { alignItems: 'center', gap: 7, paddingVertical: 8 },
   icon: { width: 36, height: 36 },
-  name: { ...getFont('Font-10N-Black20'), maxWidth: '100%' },
+  name: { ...getFont('Font-10N-Black20'), maxWidth: DeviceUtil.isNarrowScreen ? '100%' : '88%' },
+  longName: { fontSize: 9, maxWidth: '112%' },
 })

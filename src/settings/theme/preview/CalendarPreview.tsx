@@ -34,7 +34,8 @@ export function CalendarPreview({ memberKey }: { memberKey: string }) {
 }
 
 const styles = StyleSheet.create({
-  days: { flexDirection: 'row', width: 281 },
+  // Leaves room for three digits between two days, and behind the last.
+  days: { flexDirection: 'row', width: 306, marginRight: 10 },
   chance: { left: 31 },
   legend: { alignSelf: 'stretch', marginTop: 10, marginHorizontal: 10 },
 })

@@ -12,7 +12,7 @@ export function PatternPreview() {
   return (
     <View style={styles.frame}>
       <View style={styles.corner} {...focus.inertProps(true)}>
-        <StatusPicture label={label.toUpperCase()} />
+        <StatusPicture label={label.toUpperCase()} standsAlone />
       </View>
     </View>
   )
