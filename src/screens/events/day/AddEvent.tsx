@@ -20,6 +20,7 @@ import { getGroupPages } from '../groupPages'
 import { EventList } from '../items/EventList'
 import { NotePage } from '../notes/NotePage'
 import { useNoteGuard } from '../notes/useNoteGuard'
+import { ArrivalShield } from './ArrivalShield'
 import { useCustomNames } from './useCustomNames'
 import { usePeriodGuess } from './usePeriodGuess'
 
@@ -72,6 +73,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
           }
         />
       )}
+      <ArrivalShield />
       {nameDialogs}
       {noteQuestion}
       {guessQuestions}
