@@ -13,7 +13,7 @@ import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
 import { pageStyles } from '../pageStyles'
-import { SectionTitle } from '../values/sections'
+import { SectionTitle } from '../SectionTitle'
 import { CycleCard } from './CycleCard'
 import { findDefaultCycle, getWindow, needsScroll } from './cycleRows'
 import { FoldCard } from './FoldCard'

@@ -10,6 +10,7 @@ import { useRead } from '@/framework/store/hooks'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
+import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
 import { pageStyles } from '../pageStyles'
@@ -61,6 +62,7 @@ export function Notes({ navigation }: ScreenProps<'Notes'>) {
         ListEmptyComponent={
           <EmptyRow
             containerHeight={DeviceUtil.displayHeight - 100}
+            msgStyle={getFont('Font-12N-Gray50')}
             msg={searchText ? t('event.noNotesWithSearch', { searchText }) : t('event.noNotes')}
           />
         }

@@ -7,11 +7,10 @@ import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 
-import { pageStyles } from '../pageStyles'
+import { SectionTitle } from '../SectionTitle'
 import { ChoiceGrid } from '../ValueGrid'
 
 export function Section({ title, rows }: { title?: ReactNode; rows: GroupMenuItem[] }) {
@@ -49,18 +48,7 @@ export function Tick({ on }: { on: boolean }) {
   return <MyImage source={picture} style={styles.tick} />
 }
 
-export function SectionTitle({ title }: { title: string }) {
-  return (
-    <View style={[pageStyles.titleLine, styles.titleLine]}>
-      <VeltoText role="heading" style={pageStyles.title}>
-        {title}
-      </VeltoText>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
-  titleLine: { marginTop: 22 },
   rows: { marginTop: 10, paddingHorizontal: 16 },
   choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 16, paddingBottom: 6, paddingHorizontal: 6 },
   tick: { width: 20, height: 20 },
