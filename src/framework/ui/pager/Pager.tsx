@@ -4,7 +4,7 @@ import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming }
 import { scheduleOnRN } from 'react-native-worklets'
 
 import { focus } from '@/platform/focus'
-import { clipped } from '@/platform/visibility'
+import { clipped, ownLayer } from '@/platform/visibility'
 
 import { DragArea, type Drag } from '../touch/DragArea'
 import { pageAfterSwipe } from './pagerGeometry'
@@ -117,7 +117,6 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
 
 const styles = StyleSheet.create({
   viewport: { ...clipped, flex: 1 },
-  // Without a back face it gets a layer of its own, which is moved instead of painted again for every frame.
-  track: { flex: 1, backfaceVisibility: 'hidden' },
+  track: { ...ownLayer, flex: 1 },
   page: { position: 'absolute', top: 0, bottom: 0, width: '100%' },
 })
