@@ -7,7 +7,8 @@ import { frameTimes, slowDown } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
 test('logging a day with ten years of records', async ({ phone }) => {
-  const page = await phone.start({ history: tenYears() })
+  // On a real disk: otherwise the browser keeps its files in another process's memory, which no phone does.
+  const page = await phone.start({ history: tenYears(), killable: true })
   await openLog(page, 'Symptoms')
   const disk = await Disk.of(page)
   const headache = cell(page, 'Head', 'Headache')
