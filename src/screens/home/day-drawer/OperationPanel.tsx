@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useDeferredValue } from 'react'
 import { ScrollView, StyleSheet, useWindowDimensions, View, type TextStyle } from 'react-native'
 
 import { getEventInfo, getEventValueIcon } from '@/domain/events/eventCatalogue'
@@ -37,7 +37,9 @@ interface OperationPanelProps {
 export function OperationPanel({ day, compact, onOpButton, onEvent }: OperationPanelProps) {
   const { t } = useTrans()
   const buttons = useRead((app) => getOpBtns(app, day))
-  const events = useRead((app) => getDrawerEvents(app, t, day))
+  // What is logged follows a frame later, so that the tap on a day is answered first. The buttons never lag behind.
+  const listedDay = useDeferredValue(day)
+  const events = useRead((app) => getDrawerEvents(app, t, listedDay))
   const room = useWindowDimensions().width - 2 * MARGIN - (buttons.length ? BUTTONS_WIDTH : 0)
   const width = Math.floor(room / Math.floor(room / MIN_COLUMN_WIDTH))
   const iconStyle = compact ? styles.smallIcon : styles.icon
