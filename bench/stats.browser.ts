@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 
 import { tenYears } from '@/shell/testing/tenYears'
 
-import { type Phone, test } from '../e2e/phone'
+import { test } from '../e2e/phone'
 import { frameTimes, slowDown } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
@@ -30,9 +30,9 @@ function timeOpening(tab: Locator, drawn: string): Promise<number> {
   }, drawn)
 }
 
-async function timeScrolling(phone: Phone, page: Page): Promise<number> {
+async function timeScrolling(page: Page, stroke: () => Promise<void>): Promise<number> {
   const frames = await frameTimes(page, async () => {
-    for (let stroke = 0; stroke < 4; stroke++) await phone.finger.swipe({ x: 90, y: 450 }, 'right', 240)
+    for (let count = 0; count < 4; count++) await stroke()
     await page.waitForTimeout(1000)
   })
   return Math.max(...frames)
@@ -55,7 +55,8 @@ for (const { name, role, choice, drawn, scrolls } of VIEWS) {
       await page.waitForTimeout(1000)
       openings.push(await timeOpening(tab, drawn))
       await page.waitForTimeout(1000)
-      if (scrolls) longestFrames.push(await timeScrolling(phone, page))
+      if (scrolls)
+        longestFrames.push(await timeScrolling(page, () => phone.finger.swipe({ x: 90, y: 450 }, 'right', 240)))
     }
     report({
       name: `Opening the Stats tab on ${name}, slowed`,
@@ -73,3 +74,21 @@ for (const { name, role, choice, drawn, scrolls } of VIEWS) {
     }
   })
 }
+
+// The strip builds nothing while it scrolls, so its longest frame is what the machine alone costs.
+test('the strip of items, for comparison', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  await page.getByRole('tab', { name: 'Statistics' }).tap()
+  await page.getByRole('radio', { name: 'Diary' }).waitFor()
+  await slowDown(page)
+  const longestFrames = []
+  for (const direction of ['left', 'right', 'left'] as const) {
+    const from = { x: direction === 'left' ? 340 : 90, y: 195 }
+    longestFrames.push(await timeScrolling(page, () => phone.finger.swipe(from, direction, 240)))
+  }
+  report({
+    name: 'The longest frame of scrolling the strip, slowed',
+    value: percentile(longestFrames, 0.5),
+    unit: 'ms',
+  })
+})

@@ -3,7 +3,7 @@ import { EventType } from '@/domain/events/EventType'
 import { transEventValue } from '@/domain/events/eventUnits'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
 import { type StatFilter, ValueChartEvents } from '@/domain/StatFilter'
-import { type Day, dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
+import { dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
 import { sum } from '@/engine/cycle/numbers'
 import { getDateStr, getTimeOnDay, getYearLabels } from '@/framework/charts/dayAxis'
 import { Utils } from '@/framework/util/Utils'
@@ -29,7 +29,8 @@ export interface EventColumns {
   avgValue: number
 }
 
-type ValuesByDay = Map<Day, ChartValue[]>
+/** By the start of the day. */
+type ValuesByDay = Map<number, ChartValue[]>
 
 /** These two stand for their whole groups. */
 const GROUP_HEADS: readonly EventType[] = [EventType.Head, EventType.IndoorSport]
@@ -73,8 +74,7 @@ export function getEventColumns(facts: EventFacts): EventColumns {
   }
 
   for (const time of predictedOvulations) {
-    const day = dayOf(time)
-    if (isWithin(day, window)) byDay.set(day, [{ time, value: 1, ...byDay.get(day)?.[0], isPredict: true }])
+    if (isWithin(dayOf(time), window)) byDay.set(time, [{ time, value: 1, ...byDay.get(time)?.[0], isPredict: true }])
   }
   return { records: toColumns(byDay), avgValue: roundTo(mean(amounts), 2) }
 }
@@ -84,16 +84,18 @@ function gatherValues({ eventType, unitKey, filter, events }: EventFacts, window
   const byDay: ValuesByDay = new Map()
   for (const record of events) {
     const day = dayOfDate(record.eventDate)
-    if (!isWithin(day, window) || (byDay.has(day) && !isGroup)) continue
-
+    if (!isWithin(day, window)) continue
     const dayTime = startOf(day)
+    const earlier = byDay.get(dayTime)
+    if (earlier && !isGroup) continue
+
     const values = getDayValues(eventType, record.detail.values ?? [], filter.valueChartType)
     for (const entry of values) {
       entry.time = entry.time ? getTimeOnDay(dayTime, entry.time) : dayTime
       entry.valueStr = `${transEventValue(eventType, entry.value, unitKey)}`
       if (isGroup) entry.eventType = record.eventType
     }
-    if (values.length) byDay.set(day, byDay.get(day)?.concat(values) ?? values)
+    if (values.length) byDay.set(dayTime, earlier?.concat(values) ?? values)
   }
   return byDay
 }
@@ -101,20 +103,20 @@ function gatherValues({ eventType, unitKey, filter, events }: EventFacts, window
 function gatherSleep({ events, filter }: EventFacts): ValuesByDay {
   return new Map(
     mergeSleepEvents(events, filter.sleepChartType).map(({ time, value, ss, ee }) => [
-      dayOf(time),
+      time,
       [{ time, value, valueStr: getDurationLabel(value), ss, ee }],
     ]),
   )
 }
 
 function toColumns(byDay: ValuesByDay): ChartRecord[] {
-  const days = [...byDay].sort(([a], [b]) => a - b).map(([day, values]) => ({ dateTime: startOf(day), values }))
-  const years = getYearLabels(days.map(({ dateTime }) => dateTime))
-  return days.map(({ dateTime, values }, index) => ({
+  const days = [...byDay.keys()].sort((a, b) => a - b)
+  const years = getYearLabels(days)
+  return days.map((dateTime, index) => ({
     dateTime,
     dateStr: getDateStr(dateTime),
     yearStr: years[index] ?? '',
-    values,
+    values: byDay.get(dateTime) ?? [],
   }))
 }
 
@@ -124,6 +126,6 @@ function layOutMonth(byDay: ValuesByDay, month: DaySpan): ChartRecord[] {
     dateTime: startOf(day),
     dateStr: Utils.paddingZero(index + 1),
     yearStr: '',
-    values: byDay.get(day) ?? [{ value: 0 }],
+    values: byDay.get(startOf(day)) ?? [{ value: 0 }],
   }))
 }

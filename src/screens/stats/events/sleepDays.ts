@@ -2,7 +2,7 @@ import { SleepTimeType } from '@/domain/events/EventType'
 import { splitSleepHours } from '@/domain/events/eventValueNames'
 import type { DayEventRecord } from '@/domain/records'
 import { SleepChartType } from '@/domain/StatFilter'
-import { dateOf, type Day, dayOfDate, startOf } from '@/engine/cycle/days'
+import { type Day, dayOfDate, startOf } from '@/engine/cycle/days'
 import { splitHours } from '@/framework/charts/dayAxis'
 import { HOUR_MS } from '@/framework/dates/DateTimeUtil'
 
@@ -13,7 +13,6 @@ interface Span {
 
 /** The sleep of one calendar day. */
 export interface SleepDay {
-  eventDate: string
   /** The start of the day. */
   time: number
   /** The hours that were logged for this day, even those slept before its midnight. */
@@ -32,16 +31,15 @@ export function mergeSleepEvents(records: readonly DayEventRecord[], chartType: 
   const kept = [...gatherByDay(records)]
     .filter(([, { hours, spans }]) => (chartType === SleepChartType.Span ? spans.length > 0 : hours > 0))
     .sort(([a], [b]) => a - b)
-    .map(([day, { hours, spans }]) => ({ day, time: startOf(day), hours, spans: joinSpans(spans) }))
+    .map(([day, { hours, spans }]) => ({ time: startOf(day), hours, spans: joinSpans(spans) }))
 
-  return kept.map(({ day, time, hours, spans }, index) => {
+  return kept.map(({ time, hours, spans }, index) => {
     const before = kept[index - 1]
     const after = kept[index + 1]
     // Where a night was only cut at midnight, she neither woke nor fell asleep.
     const continuesNight = ({ s }: Span) => s === time && before?.spans.some(({ e }) => e === s)
     const goesOn = ({ e }: Span) => e === after?.time && after.spans.some(({ s }) => s === e)
     return {
-      eventDate: dateOf(day),
       time,
       value: Math.min(hours, MOST_HOURS),
       spans,
