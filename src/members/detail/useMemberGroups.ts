@@ -38,6 +38,12 @@ const ROWS = {
   recordEndTime: [lineIcon('time-stop'), 'setting.recordPeriodEndTime', 'setting.timePrecisionTip'],
 } satisfies Record<string, [icon: Picture, title: TextKey, subTitle?: TextKey]>
 
+/** Beside a long explanation the value would be cut to a stub, so both wrap. */
+const SHARED_WIDTH = { flexSide: 'left', infoLines: 6, rightStyle: { maxWidth: '40%' } } as const
+
+/** With a blank of no width, after which a line may end. */
+const BREAKING_SLASH = '/\u200b'
+
 /** The rows of a member's settings. Without the right to write they only show their values. */
 export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGroup[] {
   const { t } = useTrans()
@@ -51,8 +57,8 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
 
   function row(key: keyof typeof ROWS, info?: string, action?: () => void): GroupMenuItem {
     const [icon, title, subTitle] = ROWS[key]
-    const texts = { title: t(title), titleLines: 2, subTitle: subTitle && t(subTitle), subTitleLines: 2 }
-    return { key, icon, ...texts, info, action: isWritable ? action : undefined }
+    const texts = { title: t(title), titleLines: 2, subTitle: subTitle && t(subTitle), subTitleLines: 3 }
+    return { key, icon, ...texts, info, ...(subTitle && info ? SHARED_WIDTH : undefined), action: isWritable ? action : undefined }
   }
   const lengthRow = (key: LengthKey) => row(key, String(getCycleLengths(setting)[key]), () => editor.editLength(key))
   const flagRow = (key: 'isMinor' | 'recordBeginTime' | 'recordEndTime') =>
@@ -89,7 +95,7 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
       key: 'display',
       items: [
         row('ovulationType', t(getOvulationLabel(setting)), editor.editCycleDisplay),
-        row('calendarMarker', markers.join('/'), editor.editMarkers),
+        row('calendarMarker', markers.join(BREAKING_SLASH), editor.editMarkers),
       ],
     },
     { key: 'lengths', items: [lengthRow('periodDays'), lengthRow('durationDays')] },

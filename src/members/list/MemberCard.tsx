@@ -24,11 +24,12 @@ interface MemberCardProps {
   member: MemberRecord
   mode: ListMode
   isCurrent: boolean
+  isLifted: boolean
   onPress: () => void
   onChoose: () => void
 }
 
-export function MemberCard({ member, mode, isCurrent, onPress, onChoose }: MemberCardProps) {
+export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoose }: MemberCardProps) {
   const { t } = useTrans()
   const { name, isShared, isWritable } = useRead(({ MemberService: members }) => ({
     name: [members.getMemberName(member), members.getMemberOwnerName(member)].filter(Boolean).join(' @ '),
@@ -54,7 +55,7 @@ export function MemberCard({ member, mode, isCurrent, onPress, onChoose }: Membe
   )
 
   return (
-    <View role="group" aria-label={name} style={styles.card}>
+    <View role="group" aria-label={name} style={[styles.card, isLifted && BaseStyles.floatingBox]}>
       {mode === 'sort' ? (
         <SortHandle name={name} style={styles.body}>
           {body}

@@ -57,10 +57,11 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
         ref={list}
         items={members}
         keyExtractor={(member) => member.recordKey}
-        renderItem={(member) => (
+        renderItem={(member, _index, isLifted) => (
           <MemberCard
             member={member}
             mode={mode}
+ isLifted={isLifted}
             isCurrent={member.recordKey === currentKey}
             onPress={() => (mode === 'delete' ? onDelete(member) : navigation.navigate('MemberSetting', { member }))}
             onChoose={() => makeCurrent(member.recordKey)}

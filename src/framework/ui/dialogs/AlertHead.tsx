@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 2px 10px 1px rgba(130,147,174,0.3)',
   },
   image: { width: 40, height: 40, borderRadius: 20 },
-  title: { flexDirection: 'row', alignSelf: 'center', maxWidth: '80%', marginTop: 18 },
+  title: { flexDirection: 'row', alignSelf: 'center', maxWidth: '90%', marginTop: 18 },
   titleText: getBaseFont('Font-16B-Black20'),
   head: { flexShrink: 1 },
   tail: { flexShrink: 0 },

@@ -21,6 +21,7 @@ export interface GroupMenuItem {
   subTitle?: string
   subTitleLines?: number
   info?: string
+  infoLines?: number
   infoComponent?: ReactNode
   /** Makes the row a button. Leave it out where `infoComponent` is a control of its own. */
   action?: () => void
@@ -83,7 +84,7 @@ function Titles({ item }: { item: GroupMenuItem }) {
 function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
   const isWide = item.flexSide !== 'left'
   const text = item.info ? (
-    <VeltoText numberOfLines={1} style={[styles.info, isWide && styles.wide]}>
+    <VeltoText numberOfLines={item.infoLines ?? 1} style={[styles.info, isWide && styles.wide]}>
       {item.info}
     </VeltoText>
   ) : null
@@ -110,6 +111,6 @@ const styles = StyleSheet.create({
   title: { ...getBaseFont('Font-13B-Black20'), textAlign: 'left' },
   dot: { width: 4, height: 4, borderRadius: 2, right: -8, top: 2 },
   subTitle: { ...getBaseFont('Font-11N-Gray50'), marginTop: 2, textAlign: 'left' },
-  info: { ...getBaseFont('Font-12N-Gray50'), textAlign: 'right' },
+  info: { ...getBaseFont('Font-12N-Gray50'), flexShrink: 1, textAlign: 'right' },
   arrow: { width: 7, height: 14, marginLeft: 15 },
 })
