@@ -58,7 +58,14 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
   function row(key: keyof typeof ROWS, info?: string, action?: () => void): GroupMenuItem {
     const [icon, title, subTitle] = ROWS[key]
     const texts = { title: t(title), titleLines: 2, subTitle: subTitle && t(subTitle), subTitleLines: 3 }
-    return { key, icon, ...texts, info, ...(subTitle && info ? SHARED_WIDTH : undefined), action: isWritable ? action : undefined }
+    return {
+      key,
+      icon,
+      ...texts,
+      info,
+      ...(subTitle && info ? SHARED_WIDTH : undefined),
+      action: isWritable ? action : undefined,
+    }
   }
   const lengthRow = (key: LengthKey) => row(key, String(getCycleLengths(setting)[key]), () => editor.editLength(key))
   const flagRow = (key: 'isMinor' | 'recordBeginTime' | 'recordEndTime') =>

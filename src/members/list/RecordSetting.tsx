@@ -61,7 +61,7 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
           <MemberCard
             member={member}
             mode={mode}
- isLifted={isLifted}
+            isLifted={isLifted}
             isCurrent={member.recordKey === currentKey}
             onPress={() => (mode === 'delete' ? onDelete(member) : navigation.navigate('MemberSetting', { member }))}
             onChoose={() => makeCurrent(member.recordKey)}

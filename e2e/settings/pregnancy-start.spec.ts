@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test'
+
+import type { History } from '@/shell/testing/History'
+
+import { expect, type Phone, test } from '../phone'
+import { Disk } from '../phone/Disk'
+import { turnWheel } from '../phone/wheels'
+import { answer, button, dayInMarch, row } from './steps'
+
+const expecting = { mode: 'pregnancy' } satisfies History
+const midnight = (date: string) => Date.parse(`${date}T00:00+08:00`)
+
+async function openFrom(page: Page, date: number) {
+  await dayInMarch(page, date).tap()
+  await button(page.getByRole('region', { name: 'Records of the day' }), /Start/).tap()
+  await expect(row(page, 'Start date')).toBeVisible()
+}
+
+async function pickDay(page: Page, title: string, day: string) {
+  await row(page, title).tap()
+  await turnWheel(page, 'Day', day)
+  await answer(page, 'Select')
+}
+
+async function pregnancies(phone: Phone) {
+  const rows = await phone.query<{ start: string; end: string | null; extra: string }>(
+    'select start_date as start, end_date as end, extra from phases where status = 1 order by start_date',
+  )
+  return rows.map(({ start, end, extra }) => ({ start, end, ...JSON.parse(extra) }))
+}
+
+for (const { title, day, stored } of [
+  { title: 'Start date', day: '8', stored: { startSource: 'explicit' } },
+  { title: 'Due date', day: '13', stored: { startSource: 'dueDate' } },
+  { title: 'Last period began', day: '8', stored: { startSource: 'lmp', lmpDate: midnight('2026-03-08') } },
+]) {
+  test(`a pregnancy starts on 8 March by its "${title}"`, async ({ phone }) => {
+    const page = await phone.start({ history: expecting })
+    await openFrom(page, 10)
+    await pickDay(page, title, day)
+    await button(page, 'OK').tap()
+    await expect(dayInMarch(page, 8)).toHaveAccessibleName(/Start/i)
+    expect(await pregnancies(phone)).toMatchObject([
+      { start: '2026-03-08', dueDate: midnight('2026-12-13'), ...stored },
+    ])
+  })
+}
+
+test('no way gives a start after today', async ({ phone }) => {
+  const page = await phone.start({ history: expecting })
+  await openFrom(page, 15)
+  await pickDay(page, 'Due date', '21')
+  await expect(page.getByRole('radio', { checked: true })).toContainText('Start 2026-03-16')
+  await expect(button(page, 'OK')).toBeDisabled()
+  await page.getByRole('radio', { name: /^By last period/ }).tap()
+  await expect(button(page, 'OK')).toBeEnabled()
+
+  await row(page, 'Last period began').tap()
+  await page.getByRole('spinbutton', { name: 'Day' }).press('ArrowUp')
+  await answer(page, 'Select')
+  await expect(row(page, 'Last period began')).toContainText('2026-03-15')
+})
+
+for (const { choice, stored } of [
+  { choice: 'Merge', stored: [{ start: '2026-03-01' }] },
+  { choice: 'New Start', stored: [{ start: '2026-03-01', end: '2026-03-02' }, { start: '2026-03-03' }] },
+]) {
+  test(`a start within a pregnancy is refused, and one before it offers "${choice}"`, async ({ phone }) => {
+    const phases = [{ type: 'pregnancy' as const, start: '2026-03-03', end: '2026-03-05' }]
+    const page = await phone.start({ history: { ...expecting, phases } })
+    await openFrom(page, 7)
+    await pickDay(page, 'Start date', '4')
+    await button(page, 'OK').tap()
+    await answer(page, 'already within a pregnancy')
+
+    await pickDay(page, 'Start date', '1')
+    await button(page, 'OK').tap()
+    await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['New Start', 'Cancel', 'Merge'])
+    await answer(page, 'historical pregnancy', choice)
+    await expect(row(page, 'Start date')).toBeHidden()
+    expect(await pregnancies(phone)).toMatchObject(stored)
+  })
+}
+
+test('a start that cannot be stored says so, and can be tried again', async ({ phone }) => {
+  const page = await phone.start({ history: expecting })
+  await (await Disk.of(page)).fail('phases')
+  await openFrom(page, 10)
+  await button(page, 'OK').tap()
+  await answer(page, 'Operation failed')
+  await expect(button(page, 'OK')).toBeEnabled()
+})
