@@ -1,4 +1,4 @@
-import { memo, useEffect, useState } from 'react'
+import { memo, startTransition, useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { DayType } from '@/domain/cycle/DayType'
@@ -44,7 +44,7 @@ export function ChartColumns({ layout, measure, selected, onSelectDate }: ChartC
 
   useEffect(() => {
     if (firstDrawn <= 0) return undefined
-    const frame = requestAnimationFrame(() => setFirstDrawn(firstDrawn - 1))
+    const frame = requestAnimationFrame(() => startTransition(() => setFirstDrawn(firstDrawn - 1)))
     return () => cancelAnimationFrame(frame)
   }, [firstDrawn])
 
