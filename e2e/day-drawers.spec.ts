@@ -104,7 +104,7 @@ test('in the details she changes a time, goes logging and back, and deletes', as
   await button(drawerOf(page), 'Details').tap()
   await button(details, 'Previous day').tap()
   await details.getByRole('switch', { name: 'Modify' }).tap()
-  await button(details, 'Edit time 08:00').tap()
+  await button(details, 'Edit Time 08:00').tap()
   await turnWheel(page, 'Hour', '11')
   await answer(page, 'Edit "Weight" Time')
   await expect(rows).toHaveText([/^09:0056 kg/, /^10:00Start/, /^11:0055 kg/])

@@ -85,7 +85,7 @@ test('each member has her own content, and the preview and the colours follow th
   await radio(page, 'Day of Pregnancy').tap()
   await expect(preview(page)).toContainText('280')
   await openTab(page, 'Color')
-  await colour(page, '2nd trimester', 'Black').tap()
+  await colour(page, '2nd Trimester', 'Black').tap()
   await expect.poll(() => phone.setting('theme')).toEqual({ ...theme, modeIcons: { pregnancy: { mid: 'black' } } })
   expect(await storedSetting(phone)).toMatchObject({ recordMode: 'period', predictionMethod: 'configured' })
 })

@@ -8,7 +8,7 @@ import type { Phone } from './phone/Phone'
 import { expectWheel, turnWheel, wheel } from './phone/wheels'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const notSure = (page: Page) => page.getByRole('checkbox', { name: "I'm not sure" })
+const notSure = (page: Page) => page.getByRole('checkbox', { name: 'Not Sure' })
 
 async function tap(page: Page, ...names: string[]) {
   for (const name of names) await button(page, name).tap()
@@ -36,7 +36,7 @@ async function storedMembers(phone: Phone) {
 
 test('her answers become her first period, once, and the setup does not come back', async ({ phone }) => {
   const page = await phone.start({ width: 320, height: 568 })
-  await tap(page, 'Start setup', 'Next')
+  await tap(page, 'Start Setup', 'Next')
   await phone.finger.drag(wheel(page, 'Tens'), { by: { y: -55 } })
   await expectWheel(page, 'Tens', '3')
   await turnWheel(page, 'Ones', '6')
@@ -90,11 +90,11 @@ for (const { locale, os, taps } of [
 
 test('the health mode records what she ticks: at least one thing, and all when she skips', async ({ phone }) => {
   const page = await phone.start()
-  await tap(page, 'Start setup')
+  await tap(page, 'Start Setup')
   await page.getByRole('radio', { name: 'Health Mode' }).tap()
-  await expectStep(page, 'Choose a mode', '1/2')
+  await expectStep(page, 'Choose a Mode', '1/2')
   await tap(page, 'Next')
-  await expectStep(page, 'What to track', '2/2')
+  await expectStep(page, 'What to Track', '2/2')
   for (const item of await page.getByRole('checkbox').all()) await item.tap()
   await tap(page, 'Next')
   await expect(page.getByText('Please choose at least one thing to track.')).toBeVisible()
@@ -121,7 +121,7 @@ test('the health mode records what she ticks: at least one thing, and all when s
 
 test('the back key leads through the pages, which keep her answers', async ({ phone }) => {
   const page = await phone.start()
-  await tap(page, 'Start setup', 'Next')
+  await tap(page, 'Start Setup', 'Next')
   await notSure(page).tap()
   await turnWheel(page, 'Tens', '9')
   await expect(notSure(page)).not.toBeChecked()
@@ -133,11 +133,11 @@ test('the back key leads through the pages, which keep her answers', async ({ ph
   await expect(button(page, 'Get Started')).toBeVisible()
 
   for (const [title, counter] of [
-    ['Age group', '5/5'],
-    ['Last period', '4/5'],
-    ['Period length', '3/5'],
-    ['Cycle length', '2/5'],
-    ['Choose a mode', '1/5'],
+    ['Age Group', '5/5'],
+    ['Last Period', '4/5'],
+    ['Period Length', '3/5'],
+    ['Cycle Length', '2/5'],
+    ['Choose a Mode', '1/5'],
   ] as const) {
     await phone.pressBack()
     await expectStep(page, title, counter)
@@ -156,7 +156,7 @@ test('the back key leads through the pages, which keep her answers', async ({ ph
 
 test('every page can be read aloud, and a stop on the way stores nothing', async ({ phone }) => {
   const page = await phone.start()
-  for (const name of ['Start setup', 'Next', 'Next', 'Next', 'Next', 'Next']) {
+  for (const name of ['Start Setup', 'Next', 'Next', 'Next', 'Next', 'Next']) {
     await button(page, name).tap({ trial: true })
     const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a']).analyze()
     expect(violations).toEqual([])
@@ -164,14 +164,14 @@ test('every page can be read aloud, and a stop on the way stores nothing', async
   }
   await expect(button(page, 'Get Started')).toBeVisible()
 
-  await expect(button(await phone.restart(), 'Start setup')).toBeVisible()
+  await expect(button(await phone.restart(), 'Start Setup')).toBeVisible()
   expect(await phone.setting('initSetting')).toBeUndefined()
   expect(await phone.rows('periods_v2')).toEqual([])
 })
 
 test('after a failure she is told why, and can try again', async ({ phone }) => {
   const page = await phone.start()
-  await tap(page, 'Start setup', 'Next', 'Next', 'Next', 'Next', 'Next')
+  await tap(page, 'Start Setup', 'Next', 'Next', 'Next', 'Next', 'Next')
   await expect.poll(() => phone.setting('curMemberKey')).toBeDefined()
   // The database runs in a worker: while it is not given the answers, saving them fails.
   await page.evaluate(() => {
@@ -213,16 +213,16 @@ test('she adds a person from the member list, once, and stays the current member
   }
   await nickname.fill(' Lea ')
   await nickname.press('Enter')
-  await expectStep(page, 'Choose a mode', '2/6')
+  await expectStep(page, 'Choose a Mode', '2/6')
   await phone.pressBack()
   await expect(nickname).toHaveValue(' Lea ')
 
   await tap(page, 'Next')
   await page.getByRole('radio', { name: 'Health Mode' }).tap()
-  await expectStep(page, 'Choose a mode', '2/3')
+  await expectStep(page, 'Choose a Mode', '2/3')
   await page.getByRole('radio', { name: 'Period Mode' }).tap()
   await tap(page, 'Next', 'Skip', 'Skip', 'Next')
-  await expectStep(page, 'Age group', '6/6')
+  await expectStep(page, 'Age Group', '6/6')
   await expect(page.getByRole('button')).toHaveText(['Back', 'Done'])
   await tapTwice(page, 'Done')
 

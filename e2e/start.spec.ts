@@ -32,7 +32,7 @@ test('a database that will not open is explained, and left as it is', async ({ p
   const notice = page.getByRole('heading', { name: "Your records couldn't be opened" })
   await expect(notice).toBeVisible()
 
-  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Try again' }).tap()])
+  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Try Again' }).tap()])
 
   await expect(notice).toBeVisible()
   await expect(phone.rows('settings_v2')).rejects.toThrow('file is not a database')

@@ -65,7 +65,7 @@ test('measurements: her choice of chart is kept, and odd or missing values still
   await expect(page.getByText('Avg Sleep Duration (-)')).toBeVisible()
   await expect(column(page, '2026-03-15')).toBeVisible()
 
-  await chooseItem(page, 'Blood pressure')
+  await chooseItem(page, 'Blood Pressure')
   await expect(column(page, '2026-03-15, 12000, 80')).toBeVisible()
   await axis(page).toBe('0 2000 4000 6000 8000 10000 12000 14000')
 

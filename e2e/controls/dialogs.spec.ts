@@ -85,7 +85,7 @@ test('a kept dialog outlasts the back key, but not its owner', async ({ phone })
 test('an opening keeps nothing of the one before, and the back key calls nothing', async ({ phone }) => {
   const page = await openDialogs(phone)
   await tap(page, 'Three answers')
-  await answer(page, "Don't show again")
+  await answer(page, "Don't Show Again")
   await tap(page, 'Three answers')
   await phone.pressBack()
   await tap(page, 'Question')

@@ -27,8 +27,8 @@ test('week start, other months and units show on Home at once and after a restar
   await choose(page, 'Weight', 'Choose Weight Unit', 'lb')
   await choose(page, 'Temperature', 'Choose Temperature Unit', '℉')
   await choose(page, 'Height', 'Choose Height Unit', 'm')
-  await toggle(page, 'Hide days of other months').tap()
-  await expect(toggle(page, 'Hide days of other months')).not.toBeChecked()
+  await toggle(page, 'Show Current Month Only').tap()
+  await expect(toggle(page, 'Show Current Month Only')).not.toBeChecked()
   expect((await new AxeBuilder({ page }).withTags(['wcag2a']).analyze()).violations).toEqual([])
   await goHome(page)
 
@@ -45,7 +45,7 @@ test('week start, other months and units show on Home at once and after a restar
 test('Chinese reaches every open screen, and brings its own units and calendar labels', async ({ phone }) => {
   const page = await phone.start({ history: { settings: { weightUnit: 'lb' } }, os: 'ios' })
   await openSettings(page, 'Features')
-  await expect(toggle(page, 'Use system font')).toHaveCount(0)
+  await expect(toggle(page, 'Use System Font')).toHaveCount(0)
   await choose(page, 'Language', 'Language', '简体中文')
   await expect(tab(page, '功能设置')).toBeVisible()
   await expect(row(page, '体重')).toContainText('千克')
@@ -62,19 +62,19 @@ test('Chinese reaches every open screen, and brings its own units and calendar l
 test('the system font is asked about, and holds from the next start', async ({ phone }) => {
   const page = await phone.start({ history: {} })
   await openSettings(page, 'Features')
-  await toggle(page, 'Use system font').tap()
+  await toggle(page, 'Use System Font').tap()
   await answer(page, 'Restart the app', 'Cancel')
-  await expect(toggle(page, 'Use system font')).not.toBeChecked()
+  await expect(toggle(page, 'Use System Font')).not.toBeChecked()
   await expect(page.getByText('Units')).toHaveCSS('font-family', /RAD2/)
 
   // A switch ignores a press that comes right after the last.
   await expect(async () => {
-    await toggle(page, 'Use system font').tap()
+    await toggle(page, 'Use System Font').tap()
     await expect(button(page, 'OK')).toBeVisible({ timeout: 2000 })
   }).toPass()
   await Promise.all([page.waitForEvent('load'), button(page, 'OK').tap()])
   await openSettings(page, 'Features')
-  await expect(toggle(page, 'Use system font')).toBeChecked()
+  await expect(toggle(page, 'Use System Font')).toBeChecked()
   await expect(page.getByText('Units')).not.toHaveCSS('font-family', /RAD2/)
 })
 
@@ -83,7 +83,7 @@ test('the statistics stop marking early and late periods', async ({ phone }) => 
   await tab(page, 'Statistics').tap()
   await expect(page.getByText('+3d')).toBeVisible()
   await openSettings(page, 'Features')
-  await toggle(page, 'Mark early and late periods').tap()
+  await toggle(page, 'Mark Early & Late Periods').tap()
   await goHome(page)
   await expect(page.getByText('+3d')).toHaveCount(0)
   expect(await phone.setting('showPeriodOnTime')).toBe(false)
@@ -92,7 +92,7 @@ test('the statistics stop marking early and late periods', async ({ phone }) => 
 test('the home tabs are switched, ordered and opened as she says', async ({ phone }) => {
   const page = await phone.start({ history: {}, width: 430 })
   await openSettings(page, 'Features')
-  await row(page, 'Home tabs').tap()
+  await row(page, 'Home Tabs').tap()
   for (const name of ['Cycle', 'Weight', 'Temperature']) {
     await toggle(page, name).tap()
     await expect(toggle(page, name)).not.toBeChecked()
@@ -129,7 +129,7 @@ test('clearing all data leaves no record and no reminder, and a phone that works
 
   await tab(page, 'Features').tap()
   await askToClear(page)
-  await answer(page, 'Data cleared')
+  await answer(page, 'Data Cleared')
   expect([await phone.rows('periods_v2'), await reminders()]).toEqual([[], 0])
   await expect(row(page, 'Week Start')).toContainText('Monday')
   await tab(page, 'Logs').tap()
@@ -152,14 +152,14 @@ test('on a full disk each choice says so and stays as it was', async ({ phone })
   const page = await phone.start({ history: {} })
   await (await Disk.of(page)).fail('settings_v2')
   await openSettings(page, 'Features')
-  await toggle(page, 'Hide days of other months').tap()
+  await toggle(page, 'Show Current Month Only').tap()
   await answer(page, 'Notice')
-  await expect(toggle(page, 'Hide days of other months')).toBeChecked()
+  await expect(toggle(page, 'Show Current Month Only')).toBeChecked()
   await choose(page, 'Language', 'Language', '简体中文')
   await answer(page, 'Notice')
   await expect(row(page, 'Language')).toContainText('System')
 
-  await row(page, 'Home tabs').tap()
+  await row(page, 'Home Tabs').tap()
   await button(page, 'Reorder Calendar').press('ArrowDown')
   await answer(page, 'Notice')
   await expect(button(page, /^Reorder/).first()).toHaveAccessibleName('Reorder Calendar')

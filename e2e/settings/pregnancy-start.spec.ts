@@ -13,7 +13,7 @@ const midnight = (date: string) => Date.parse(`${date}T00:00+08:00`)
 async function openFrom(page: Page, date: number) {
   await dayInMarch(page, date).tap()
   await button(page.getByRole('region', { name: 'Records of the day' }), /Start/).tap()
-  await expect(row(page, 'Start date')).toBeVisible()
+  await expect(row(page, 'Start Date')).toBeVisible()
 }
 
 async function pickDay(page: Page, title: string, day: string) {
@@ -30,9 +30,9 @@ async function pregnancies(phone: Phone) {
 }
 
 for (const { title, day, stored } of [
-  { title: 'Start date', day: '8', stored: { startSource: 'explicit' } },
-  { title: 'Due date', day: '13', stored: { startSource: 'dueDate' } },
-  { title: 'Last period began', day: '8', stored: { startSource: 'lmp', lmpDate: midnight('2026-03-08') } },
+  { title: 'Start Date', day: '8', stored: { startSource: 'explicit' } },
+  { title: 'Due Date', day: '13', stored: { startSource: 'dueDate' } },
+  { title: 'Last Period Began', day: '8', stored: { startSource: 'lmp', lmpDate: midnight('2026-03-08') } },
 ]) {
   test(`a pregnancy starts on 8 March by its "${title}"`, async ({ phone }) => {
     const page = await phone.start({ history: expecting })
@@ -49,16 +49,16 @@ for (const { title, day, stored } of [
 test('no way gives a start after today', async ({ phone }) => {
   const page = await phone.start({ history: expecting })
   await openFrom(page, 15)
-  await pickDay(page, 'Due date', '21')
+  await pickDay(page, 'Due Date', '21')
   await expect(page.getByRole('radio', { checked: true })).toContainText('Start 2026-03-16')
   await expect(button(page, 'OK')).toBeDisabled()
-  await page.getByRole('radio', { name: /^By last period/ }).tap()
+  await page.getByRole('radio', { name: /^By Last Period/ }).tap()
   await expect(button(page, 'OK')).toBeEnabled()
 
-  await row(page, 'Last period began').tap()
+  await row(page, 'Last Period Began').tap()
   await page.getByRole('spinbutton', { name: 'Day' }).press('ArrowUp')
   await answer(page, 'Select')
-  await expect(row(page, 'Last period began')).toContainText('2026-03-15')
+  await expect(row(page, 'Last Period Began')).toContainText('2026-03-15')
 })
 
 for (const { choice, stored } of [
@@ -69,15 +69,15 @@ for (const { choice, stored } of [
     const phases = [{ type: 'pregnancy' as const, start: '2026-03-03', end: '2026-03-05' }]
     const page = await phone.start({ history: { ...expecting, phases } })
     await openFrom(page, 7)
-    await pickDay(page, 'Start date', '4')
+    await pickDay(page, 'Start Date', '4')
     await button(page, 'OK').tap()
     await answer(page, 'already within a pregnancy')
 
-    await pickDay(page, 'Start date', '1')
+    await pickDay(page, 'Start Date', '1')
     await button(page, 'OK').tap()
     await expect(page.getByRole('dialog').getByRole('button')).toHaveText(['New Start', 'Cancel', 'Merge'])
     await answer(page, 'historical pregnancy', choice)
-    await expect(row(page, 'Start date')).toBeHidden()
+    await expect(row(page, 'Start Date')).toBeHidden()
     expect(await pregnancies(phone)).toMatchObject(stored)
   })
 }

@@ -38,11 +38,11 @@ const greeting = (text: string, size: number) =>
   )
 
 export const greetings = {
-  'welcome-zh-Hans': greeting('欢迎你', 52),
-  'welcome-zh-Hant': greeting('歡迎你', 52),
+  'welcome-zh-Hans': greeting('欢迎您', 52),
+  'welcome-zh-Hant': greeting('歡迎您', 52),
   'welcome-en': greeting('Welcome', 50),
-  'thanks-zh-Hans': greeting('谢谢你', 52),
-  'thanks-zh-Hant': greeting('謝謝你', 52),
+  'thanks-zh-Hans': greeting('谢谢您', 52),
+  'thanks-zh-Hant': greeting('謝謝您', 52),
   'thanks-en': greeting('Thank you', 46),
 }
 

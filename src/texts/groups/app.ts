@@ -11,13 +11,13 @@ export const app = {
     zh_TW: '是否合併當前數據到新登入的賬號？',
     en: 'Do you want to merge current data to the new account?',
   },
-  openFailedTitle: { zh: '暂时打不开你的记录', zh_TW: '暫時無法開啟你的記錄', en: "Your records couldn't be opened" },
+  openFailedTitle: { zh: '暂时打不开您的记录', zh_TW: '暫時無法開啟您的記錄', en: "Your records couldn't be opened" },
   openFailedMessage: {
     zh: '没有任何记录被删除，请再试一次。',
     zh_TW: '沒有任何記錄被刪除，請再試一次。',
     en: 'Nothing has been deleted. Please try again.',
   },
-  retry: { zh: '重试', zh_TW: '重試', en: 'Try again' },
+  retry: { zh: '重试', zh_TW: '重試', en: 'Try Again' },
   openElsewhereTitle: {
     zh: '已在另一个标签页中打开',
     zh_TW: '已在另一個分頁中開啟',

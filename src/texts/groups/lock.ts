@@ -81,7 +81,7 @@ export const lock = {
     zh_TW: '解鎖密碼錯誤次數過多，賬戶已被鎖定，請重新登入解除鎖定！',
     en: 'Too many incorrect attempts. The app has been locked. Please log in again to unlock.',
   },
-  relogin: { zh: '重新登录', zh_TW: '重新登入', en: 'Log in again' },
+  relogin: { zh: '重新登录', zh_TW: '重新登入', en: 'Log In Again' },
   reloginDesc: {
     zh: '密码错误次数过多，请重新登录以解除锁定',
     zh_TW: '密碼錯誤次數過多，請重新登入以解除鎖定',

@@ -17,7 +17,7 @@ export const dlg = {
   continue: { zh: '继续', zh_TW: '繼續', en: 'Continue' },
   copy: { zh: '复制', zh_TW: '複製', en: 'Copy' },
   known: { zh: '知道啦', zh_TW: '知道啦', en: 'OK' },
-  ignoreAlert: { zh: '不再提示', zh_TW: '不再提示', en: "Don't show again" },
+  ignoreAlert: { zh: '不再提示', zh_TW: '不再提示', en: "Don't Show Again" },
   ignoreSetting: { zh: '暂不设置', zh_TW: '暫不設定', en: 'Ignore' },
   continueSetting: { zh: '继续设置', zh_TW: '繼續設定', en: 'Continue' },
   goPermit: { zh: '去授权', zh_TW: '前往授權', en: 'OK' },
@@ -34,7 +34,7 @@ export const dlg = {
   pickerMinute: { zh: '分', zh_TW: '分', en: ' ' },
   pleaseInput: { zh: '请输入', zh_TW: '請輸入', en: 'Enter text' },
   cannotEmpty: { zh: '内容不能为空~', zh_TW: '內容不能為空', en: "Can't be Empty" },
-  inputNumber: { zh: '输入数字', zh_TW: '輸入數字', en: 'Enter a number' },
+  inputNumber: { zh: '输入数字', zh_TW: '輸入數字', en: 'Enter a Number' },
   pleaseInputNumber: { zh: '请输入数字～', zh_TW: '請輸入數字～', en: 'Please input a number.' },
   exceedMaxValue: { zh: '超过最大值', zh_TW: '超過最大值', en: 'Exceed Max Value' },
   miStoreJump: {
@@ -63,7 +63,7 @@ export const dlg = {
   appMarket: { zh: '应用市场', zh_TW: '應用程式商店', en: 'the app store' },
   viewAppInfo: { zh: '查看应用信息', zh_TW: '查看應用信息', en: 'View App Info' },
   openUrlFailed: { zh: '无法打开网页', zh_TW: '無法開啟網頁', en: "Couldn't open the page" },
-  shareFile: { zh: '分享文件', zh_TW: '分享檔案', en: 'Share file' },
+  shareFile: { zh: '分享文件', zh_TW: '分享檔案', en: 'Share File' },
   openOtherApp: { zh: '将要打开其他应用', zh_TW: '將要開啟其他 App', en: ' will open another app to ' },
   shareToOtherApp: {
     zh: '「{{appName}}」将要打开「第三方应用」{{message}}',

@@ -19,7 +19,7 @@ export const login = {
     zh_TW: '需要先同意勾選《服務協議》、《隱私政策》和《兒童個人信息保護規則》哦~',
     en: 'You need to read and agree to the Privacy Policy.',
   },
-  loginConfirm: { zh: '登录确认', zh_TW: '登入確認', en: 'Sign in' },
+  loginConfirm: { zh: '登录确认', zh_TW: '登入確認', en: 'Sign In' },
   loginConfirmMsg: {
     zh: '「{{appName}}」将要打开「{{name}}」进行登录，请问可以吗？',
     zh_TW: '「{{appName}}」將要打開「{{name}}」進行登入，請問可以嗎？',
@@ -67,7 +67,7 @@ export const login = {
     en: 'I agree to <1>permanently delete my account and all data</1>.',
   },
   wechat: { zh: '微信', zh_TW: '微信', en: 'WeChat' },
-  loginMethod: { zh: '登录方式', zh_TW: '登入方式', en: 'Sign-in method' },
+  loginMethod: { zh: '登录方式', zh_TW: '登入方式', en: 'Sign-In Method' },
   unbindConfirm: { zh: '解绑确认', zh_TW: '解除綁定確認', en: 'Unbind Confirm' },
   unbindConfirmMsg: {
     zh: '确认解绑当前「{{loginTypeName}}」吗？\n解绑后将不能使用该「{{loginTypeName}}」登录当前账号，但仍可重新绑定～',
