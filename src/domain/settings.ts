@@ -49,7 +49,7 @@ declare module '@/framework/catalogue' {
     /** The red dots, by badge key. */
     badgeStates: Record<string, { clickTime: number } | PraiseState> | null
     newAppCheckState: { skippedUpdateKey?: string; ignore?: boolean } | null
-    /** Empty until the first-run setup is finished. */
+    /** Empty until she has answered the first-run setup. */
     initSetting: Partial<InitSetting>
     backupTipOffset: number
     weekStart: number

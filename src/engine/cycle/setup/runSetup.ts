@@ -6,7 +6,7 @@ import type { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
 
-import { applyHealthAnswers, applyPeriodAnswers, getKnownValue, type SetupAnswers } from './setupAnswers'
+import { applyHealthAnswers, applyPeriodAnswers, getLastPeriodStart, type SetupAnswers } from './setupAnswers'
 
 /** The pauses after each look for a friend's member, which arrives through sync: 40 seconds in all. */
 const ARRIVAL_PAUSES_MS = Array.from({ length: 50 }, (_, look) => (look < 40 ? 500 : 2000))
@@ -21,12 +21,34 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
     return recordLastPeriod(service, added, answers)
   }
 
-  const me = keepsRecords ? await setUpMember(service, await members.getOrCreateMe(), answers) : undefined
-  if (mode === RecordMode.Friend) await followFriend(service, answers.inviteCode ?? '')
+  if (keepsRecords) await setUpMe(service, answers)
+  else if (mode === RecordMode.Friend) await followFriend(service, answers.inviteCode ?? '')
   else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) await startPhase(service, answers)
   await service.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
-  // After all that can fail: she may try again with another day, and must not end up with both periods.
-  if (me) await recordLastPeriod(service, me, answers)
+}
+
+/**
+ * The period is stored before the setup counts as finished, so an interruption cannot lose it. She may then answer
+ * again with another day: the unfinished answers, stored first, tell which period that one replaces.
+ */
+async function setUpMe(service: BaseService, answers: SetupAnswers): Promise<void> {
+  const me = await setUpMember(service, await service.getService('MemberService').getOrCreateMe(), answers)
+  if (!getLastPeriodStart(answers)) return
+  await withdrawEarlierPeriod(service, me)
+  await service.saveSetting('initSetting', { ...answers, finished: false, initTime: Date.now() })
+  await recordLastPeriod(service, me, answers)
+}
+
+async function withdrawEarlierPeriod(service: BaseService, me: MemberRecord): Promise<void> {
+  const { finished, initTime, ...answers } = service.getSetting('initSetting')
+  const start = getLastPeriodStart(answers)
+  if (finished || !initTime || !start) return
+  const periods = service.getService('PeriodService')
+  const period = periods.getPeriodByDate(start, me.recordKey)
+  // One that is older than that attempt did not come from it.
+  if (period && period.createTime >= initTime && periods.canCancel(period, start)) {
+    await periods.cancelPeriod(start, me.recordKey)
+  }
 }
 
 async function setUpMember(service: BaseService, member: MemberRecord, answers: SetupAnswers): Promise<MemberRecord> {
@@ -39,8 +61,8 @@ async function setUpMember(service: BaseService, member: MemberRecord, answers: 
 }
 
 async function recordLastPeriod(service: BaseService, member: MemberRecord, answers: SetupAnswers): Promise<void> {
-  const lastStart = getKnownValue(answers.lastStartTime)
-  if (answers.mode !== RecordMode.Period || !lastStart) return
+  const lastStart = getLastPeriodStart(answers)
+  if (!lastStart) return
   try {
     await service.getService('PeriodService').startPeriod(lastStart, true, member.recordKey)
   } catch (error) {

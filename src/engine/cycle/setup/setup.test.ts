@@ -70,6 +70,32 @@ test.each([
   },
 )
 
+test.each([
+  { name: 'another day replaces its period', again: { value: day(-3), unknown: false }, then: [[-3, 1]] },
+  { name: 'the same day does not double it', again: { value: day(-20), unknown: false }, then: [[-20, -16]] },
+  { name: 'no day keeps it', again: { value: day(0), unknown: true }, then: [[-20, -16]] },
+])('after a setup that was cut off before its last write, $name', async ({ again, then }) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const app = await startTestApp({ now })
+  const answers = { ...getDefaultInitSetting(), lastStartTime: { value: day(-20), unknown: false } }
+  const mend = app.phone.failStatements(/^(insert|update).* settings_v2/, { skip: 1 })
+  await expect(app.PeriodService.initSetting(answers)).rejects.toThrow()
+  mend()
+
+  const { PeriodService } = await app.restart()
+  expect(PeriodService.getSetting('initSetting').finished).toBe(false)
+  await PeriodService.initSetting({ ...answers, lastStartTime: again })
+  expect(spans(PeriodService.getPeriods())).toEqual(then)
+})
+
+test('a repeated setup leaves a period alone that was there before its first attempt', async () => {
+  const startedOn = (value: number) => ({ ...getDefaultInitSetting(), lastStartTime: { value, unknown: false } })
+  const initSetting = { ...startedOn(day(-30)), finished: false, initTime: day(0) }
+  const { cycle } = await startCycle({ periods: [-30], settings: { initSetting } })
+  await cycle.initSetting(startedOn(day(-3)))
+  expect(cycle.getPeriods()).toHaveLength(2)
+})
+
 test('a member added for her health keeps what was chosen, and does not become current', async () => {
   const { app, cycle, me } = await startCycle()
   const answers = { eventTypes: [EventType.Weight, EventType.Sleep], eventGroups: [EventGroup.Medicine] }

@@ -13,8 +13,12 @@ export type SetupAnswers = Partial<InitSetting>
 const MEASUREMENTS: readonly EventType[] = [EventType.Weight, EventType.Temper, EventType.Height, EventType.Sleep]
 
 /** The value of an answer, unless she did not know it or skipped the question. */
-export function getKnownValue(answer: SetupAnswers['lastStartTime']): number | undefined {
+function getKnownValue(answer: SetupAnswers['lastStartTime']): number | undefined {
   return answer?.value && !answer.unknown && !answer.skip ? answer.value : undefined
+}
+
+export function getLastPeriodStart({ mode, lastStartTime }: SetupAnswers): number | undefined {
+  return mode === RecordMode.Period ? getKnownValue(lastStartTime) : undefined
 }
 
 export function applyPeriodAnswers(setting: StoredMemberSetting, answers: SetupAnswers): StoredMemberSetting {
