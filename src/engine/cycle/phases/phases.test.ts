@@ -100,6 +100,11 @@ describe('moving a start', () => {
     expect(stored()[1]).toEqual(then)
     expect(spans(cycle.getPeriods())).toEqual([[-50, to === -48 ? -49 : -46]])
   })
+
+  test('an open phase cannot be moved past the next one, which would end it before it begins', async () => {
+    const { cycle, me, key } = await startWithPhases([noPeriod(-90), noPeriod(-20, -10)])
+    expect(await cycle.updatePhaseStartDate(me, key, day(-5))).toMatchObject({ ok: false, code: 'alreadyActive' })
+  })
 })
 
 describe('ending a phase', () => {

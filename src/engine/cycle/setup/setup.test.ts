@@ -117,6 +117,13 @@ test('the pregnancy setup starts one', async () => {
   expect(PeriodService.getPregnancyStartDate()).toBe(day(-30))
 })
 
+test('a pregnancy that is refused fails the setup', async () => {
+  const shared = { name: 'Ann', current: true, sharedBy: { userName: 'Ann', writable: false } }
+  const { cycle } = await startCycle({ members: [shared], settings: { initSetting: {} } })
+  await expect(cycle.initSetting({ mode: 'pregnancy' })).rejects.toThrow('notWritable')
+  expect(cycle.getSetting('initSetting')).toEqual({})
+})
+
 describe('following a friend', () => {
   async function follow(inviteCode: string) {
     const { app, cycle } = await startCycle()
@@ -157,4 +164,15 @@ test.each([
     settings: { oldHomeIconKey, theme: { ...getDefaultTheme(), homeIcon: 'koala' } },
   })
   expect([cycle.getSetting('theme').homeIcon, cycle.getSetting('oldHomeIconKey')]).toEqual([homeIcon, null])
+})
+
+test.each([0, 1])('her old home pattern survives a failure of write %i of its upgrade', async (skip) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { app, cycle } = await startCycle({ settings: { theme: { ...getDefaultTheme(), homeIcon: 'koala' } } })
+  await cycle.saveSetting('oldHomeIconKey', 'plant-2')
+  app.phone.failStatements(/^(insert|update).* settings_v2/, { skip, times: 1 })
+  cycle.checkHomeIconUpgrade()
+
+  const { PeriodService } = await app.restart()
+  expect(PeriodService.getSetting('theme').homeIcon).toBe('plant-2')
 })
