@@ -212,6 +212,17 @@ describe('entering a pregnancy', () => {
     expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: true })
     expect(members.getRecords('phases')).toHaveLength(1)
   })
+
+  test('gives back the period and the phase that it displaced when the mode cannot be saved', async () => {
+    const app = await startTestApp({
+      now,
+      history: { periods: ['2026-02-01'], phases: [{ type: 'noPeriod', start: '2026-01-01' }] },
+    })
+    app.phone.failStatements(MEMBER_WRITES)
+    await app.MemberService.enterPregnancy(app.MemberService.getMe(), { startDate, startSource: 'lmp' })
+    expect(app.PeriodService.getPeriods()).toMatchObject([{ beginDate: '2026-02-01', endDate: '2026-02-05' }])
+    expect(app.PeriodService.getRecords('phases')).toMatchObject([{ phaseType: 'noPeriod', endDate: null }])
+  })
 })
 
 describe('sharing', () => {

@@ -1,5 +1,5 @@
 import { PhaseCommandCode as Code, PhaseType } from '@/domain/cycle/phases'
-import type { PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { log } from '@/framework/util/log'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -12,6 +12,13 @@ import { deletePhase, keepStarted, startPhase, type PhaseStartOptions } from './
 
 type Planner = (history: CycleHistory) => PhasePlan
 type RecordPlanner = (history: CycleHistory, phase: PhaseRecord) => PhasePlan
+
+/** What a new phase has cut short or deleted, as it was before. */
+interface Displaced {
+  byPhase: string
+  period: PeriodRecord | undefined
+  noPeriod: PhaseRecord | undefined
+}
 
 const NO_BOUNDARY = {
   [PhaseType.Pregnancy]: { start: 'no active pregnancy', end: 'no ended pregnancy on this date' },
@@ -29,6 +36,8 @@ function byKey(recordKey: string, plan: RecordPlanner): Planner {
 export class PhaseCommands {
   /** The answers owed for new phases that were saved while what lay under them could not be ended, by record key. */
   private readonly halfStarted = new Map<string, PhaseCommandResult>()
+  /** Of each member's latest start, which is the only one that is ever rolled back. */
+  private readonly displaced = new Map<string, Displaced>()
 
   constructor(private readonly records: CycleRecords) {}
 
@@ -59,11 +68,13 @@ export class PhaseCommands {
     })
   }
 
-  /** Undoes a start whose write right has already been checked. */
+  /** Undoes the start that has just been made, and gives back the days that it took from other records. */
   async rollback({ memberKey, recordKey }: PhaseRecord): Promise<void> {
+    const displaced = this.displaced.get(memberKey)
+    const { period, noPeriod }: Partial<Displaced> = displaced?.byPhase === recordKey ? displaced : {}
     await this.execute(
       memberKey,
-      byKey(recordKey, (_, phase) => deletePhase(phase)),
+      byKey(recordKey, (_, phase) => ({ ...deletePhase(phase), displacedPeriod: period, displacedNoPeriod: noPeriod })),
     )
   }
 
@@ -86,7 +97,7 @@ export class PhaseCommands {
 
   private async execute(member: MemberKey, planner: Planner, { movesDates = true } = {}): Promise<PhaseCommandResult> {
     const memberKey = this.records.resolve(member)
-    const { result, phase } = await this.records.inTurn(memberKey, (history) => this.save(planner(history)))
+    const { result, phase } = await this.records.inTurn(memberKey, (history) => this.save(history, planner(history)))
     if (phase && movesDates) {
       await this.records.resetReminders(memberKey).catch((error: unknown) => {
         log.error('reset phase notify error', memberKey, error)
@@ -95,11 +106,18 @@ export class PhaseCommands {
     return result
   }
 
-  private async save(plan: PhasePlan): Promise<PhasePlan> {
+  private async save(history: CycleHistory, plan: PhasePlan): Promise<PhasePlan> {
     const { result, phase, displacedPeriod, displacedNoPeriod } = plan
     if (!phase) return plan
     const record = await this.records.savePhase(phase)
-    if (result.code === Code.Started) this.halfStarted.set(record.recordKey, result)
+    if (result.code === Code.Started) {
+      this.halfStarted.set(record.recordKey, result)
+      this.displaced.set(record.memberKey, {
+        byPhase: record.recordKey,
+        period: history.periods.find(({ recordKey }) => recordKey === displacedPeriod?.recordKey),
+        noPeriod: history.phases.find(({ recordKey }) => recordKey === displacedNoPeriod?.recordKey),
+      })
+    }
     if (displacedPeriod) await this.records.savePeriod(displacedPeriod)
     if (displacedNoPeriod) await this.records.savePhase(displacedNoPeriod)
     this.halfStarted.delete(record.recordKey)
