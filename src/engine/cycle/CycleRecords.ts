@@ -91,7 +91,12 @@ export class CycleRecords {
    * so all commands for one member take turns.
    */
   inTurn<T>(memberKey: string, command: (history: CycleHistory) => Promise<T>): Promise<T> {
-    return this.queue.run(memberKey, () => command(this.getHistory(memberKey)))
+    return this.queue.run(memberKey, () => {
+      // Such a list only looks empty: a new record would come to lie on top of those that are in it.
+      const unreadable = (['periods', 'phases'] as const).find((field) => this.service.hasLoadFailed(field))
+      if (unreadable) throw new Error(`${unreadable} not loaded`)
+      return command(this.getHistory(memberKey))
+    })
   }
 
   savePeriod(period: PeriodRecord): Promise<PeriodRecord> {

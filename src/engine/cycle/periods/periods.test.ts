@@ -148,6 +148,15 @@ test('an undone start stays in the table for sync, and an undone end does not br
   expect(app.phone.rows('periods_v2')).toMatchObject([{ status: 0, update_time: Date.now() }])
 })
 
+test('no period is laid over those that could not be read', async () => {
+  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
+  const { app } = await startCycle({ periods: [-2] })
+  app.phone.failStatements(/^select.* periods_v2/, { times: 1 })
+  const { PeriodService } = await app.restart()
+  await expect(PeriodService.startPeriod(day(0))).rejects.toThrow('periods not loaded')
+  expect(app.phone.rows('periods_v2')).toHaveLength(1)
+})
+
 test('commands given together each keep the change of the other', async () => {
   const { cycle } = await startCycle({ periods: [-10] })
   await Promise.all([
