@@ -158,6 +158,19 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(alarmsOf(app)[0]).toBe('2026-03-28 09:00 Changed')
   })
 
+  test('a member who was deleted without the permission is not reminded of once it returns', async () => {
+    const { app, notify, other } = await startRemindedPhone(os, { members: [{ name: 'Mia', periods: ['2026-02-20'] }] })
+    await notify.saveMemberReminder(other, 'a', dayBefore)
+    setSystemPermission(app, 'denied')
+    const refused = await app.restart()
+    await refused.MemberService.deleteMember(refused.MemberService.getMember(other))
+    await app.phone.settle()
+
+    setSystemPermission(app, 'authorized')
+    await refused.restart()
+    expect(alarmsOf(app)).toEqual([])
+  })
+
   test('what was turned off without the permission does not come back with it', async () => {
     const { app, notify, me } = await startRemindedPhone(os)
     await notify.saveMemberReminder(me, 'predictPeriod', dayBefore)

@@ -148,6 +148,15 @@ export abstract class MemberCommands extends MemberQueries {
     return this.isLogin() ? this.findService('LoginService')?.getNetworkInfo() : undefined
   }
 
+  /** Her change is stored by now, so reminders that fail are no failure of the command. */
+  protected async rebuildReminders(memberKey: string, logLine: string): Promise<void> {
+    try {
+      await this.findService('NotifyService')?.resetMemberNotify(memberKey)
+    } catch (error) {
+      log.error(logLine, error)
+    }
+  }
+
   private async createMe(): Promise<MemberRecord> {
     const me = this.getMe()
     if (me.id) return me
@@ -168,14 +177,5 @@ export abstract class MemberCommands extends MemberQueries {
     const single = fewer.length === 1 && more.length > 1 ? fewer[0] : undefined
     if (single) void this.rebuildReminders(single.recordKey, 'resetMemberNotify after member count changed')
     return saved
-  }
-
-  /** Her change is stored by now, so reminders that fail are no failure of the command. */
-  private async rebuildReminders(memberKey: string, logLine: string): Promise<void> {
-    try {
-      await this.findService('NotifyService')?.resetMemberNotify(memberKey)
-    } catch (error) {
-      log.error(logLine, error)
-    }
   }
 }

@@ -302,10 +302,11 @@ describe('sharing', () => {
   })
 
   test('with the server gone she hears of it, and has left on this phone', async () => {
-    const { members, me, shared, server } = await startSignedIn()
+    const { members, me, shared, server, reminders } = await startSignedIn()
     await members.joinMember('1@9', me.recordKey)
     server.isUp = false
     await expect(members.deleteMember(shared)).rejects.toThrow()
+    expect(reminders.resetMemberNotify).toHaveBeenCalledWith('1@9')
     expect(members.getReadableMembers()).toEqual([members.getCurMember()])
   })
 

@@ -69,6 +69,7 @@ export class MemberService extends MemberCommands {
       withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
     )
     await this.checkAndCreateDefaultMember()
+    void this.rebuildReminders(memberKey, 'remove the reminders of a member she has left')
     await this.getService('ServerService').quitMemberInvite(memberKey)
     this.switchRemindersOff(memberKey)
   }

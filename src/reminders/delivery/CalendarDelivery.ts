@@ -9,7 +9,7 @@ import { rewriteCalendar } from './rewriteCalendar'
 const LEGACY_RECORD_KEY = 'notifyType-0'
 
 /** The misspelling is in every stored row. */
-const getRecordKey = (memberKey: string) => `perdict-period-${memberKey}`
+const KEY_PREFIX = 'perdict-period-'
 
 /** Android: each member's occurrences stand in the application's calendar, and a record of hers lists them. */
 export class CalendarDelivery implements Delivery {
@@ -19,7 +19,7 @@ export class CalendarDelivery implements Delivery {
   ) {}
 
   async resetMember(memberKey: string): Promise<void> {
-    const recordKey = getRecordKey(memberKey)
+    const recordKey = KEY_PREFIX + memberKey
     const members = this.host.getService('MemberService')
     if (members.isMe(members.getMember(memberKey))) await this.adoptLegacyRecord(recordKey)
 
@@ -34,7 +34,13 @@ export class CalendarDelivery implements Delivery {
   }
 
   async resetAll(): Promise<void> {
-    for (const memberKey of getRemindedMemberKeys(this.host)) await this.resetMember(memberKey)
+    // A member may have gone while the calendar was out of reach, and left her events behind.
+    const written = this.host
+      .getRecords('notifyRecords')
+      .filter(({ recordKey }) => recordKey.startsWith(KEY_PREFIX))
+      .map(({ recordKey }) => recordKey.slice(KEY_PREFIX.length))
+    for (const memberKey of new Set([...getRemindedMemberKeys(this.host), ...written]))
+      await this.resetMember(memberKey)
   }
 
   async removeAll(): Promise<void> {
