@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -168,6 +168,21 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
 
     setSystemPermission(app, 'authorized')
     await refused.restart()
+    expect(alarmsOf(app)).toEqual([])
+  })
+
+  test('a rebuild in which the application is killed is made good at the next start', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    const { systemCalendar, localNotifications } = app.phone
+    const real = { calendar: { ...systemCalendar }, notifications: { ...localNotifications } }
+    const never = () => new Promise<never>(() => {})
+    vi.spyOn(systemCalendar, 'saveEvent').mockImplementationOnce((event) => real.calendar.saveEvent(event).then(never))
+    vi.spyOn(localNotifications, 'schedule').mockImplementationOnce((it) => real.notifications.schedule(it).then(never))
+    void notify.saveMemberReminder(me, 'a', { ...dayBefore, times: ['08:00', '09:00'] })
+
+    const restarted = await app.restart()
+    expect(alarmsOf(app)).toHaveLength(12)
+    await restarted.NotifyService.deleteMemberReminder(me, 'a')
     expect(alarmsOf(app)).toEqual([])
   })
 

@@ -5,6 +5,7 @@ import { RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import { KeyedQueue } from '@/framework/util/KeyedQueue'
 import { log } from '@/framework/util/log'
+import type { KeyValueStore } from '@/platform/key-value/types'
 
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
 import type { QuickSetting, Reminder } from './catalogue/Reminder'
@@ -36,13 +37,15 @@ declare module '@/framework/catalogue' {
   }
 }
 
+const REBUILDING_KEY = 'rebuildingReminders'
+
 /** Keeps each member's reminder rules, and sees to it that the phone delivers what they say. */
 export class NotifyService extends BaseService implements NotifyPort {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
   private readonly queue = new KeyedQueue()
 
-  constructor(phone: NotifyFacilities) {
+  constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore }) {
     super('NotifyService')
     const manager = createNotificationManager(phone)
     this.notificationManager = manager
@@ -216,12 +219,27 @@ export class NotifyService extends BaseService implements NotifyPort {
     return this.inTurn(async () => {
       if (!this.isDataLoaded() || !this.hasNotifyPermit()) return
       try {
-        await task()
+        await this.runRebuild(task)
       } catch (error) {
         if (await this.notificationManager.justCheckPermissions()) throw error
         await this.saveSetting('notifyPermission', { hasPermission: false })
       }
     })
+  }
+
+  /**
+   * When the application is killed in a rebuild, the phone is left with alarms that no record lists, or without some
+   * that one does. The mark outlives that, and has the next run begin from nothing.
+   */
+  private async runRebuild(task: () => Promise<unknown>): Promise<void> {
+    const marks = this.phone.keyValueStore
+    const wasCutOff = marks.get(REBUILDING_KEY) === 'true'
+    marks.set(REBUILDING_KEY, 'true')
+    if (wasCutOff) {
+      await this.delivery.removeAll()
+      await this.delivery.resetAll()
+    }
+    await task().finally(() => marks.set(REBUILDING_KEY, 'false'))
   }
 
   /** Overlapping runs would each write their own events and forget the other's, or each make a calendar. */
