@@ -1,6 +1,13 @@
 import { useEffect, useImperativeHandle, useState, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
-import Animated, { clamp, Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
+import Animated, {
+  clamp,
+  Easing,
+  type SharedValue,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
 import { focus } from '@/platform/focus'
@@ -83,9 +90,6 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
     )
   }
 
-  // In per cent, so that the first frame is right before anything has been measured.
-  const slid = useAnimatedStyle(() => ({ transform: [{ translateX: `${-100 * position.get()}%` }] }))
-
   return (
     <DragArea
       axis="x"
@@ -97,26 +101,44 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width || 1)}
       style={styles.viewport}
     >
-      <Animated.View style={[styles.track, slid]}>
-        {keys.map((key, page) =>
-          Math.abs(page - index) > reach ? null : (
-            <View
-              key={key}
-              aria-hidden={page !== index}
-              style={[styles.page, { left: `${100 * page}%` }]}
-              {...focus.inertProps(page !== index)}
-            >
-              {renderPage(page)}
-            </View>
-          ),
-        )}
-      </Animated.View>
+      {keys.map((key, page) =>
+        Math.abs(page - index) > reach ? null : (
+          <Page key={key} page={page} position={position} isCurrent={page === index}>
+            {renderPage(page)}
+          </Page>
+        ),
+      )}
     </DragArea>
+  )
+}
+
+interface PageProps {
+  page: number
+  position: SharedValue<number>
+  isCurrent: boolean
+  children: ReactNode
+}
+
+/**
+ * Each page slides by itself. On one sliding track, all but the first would lie outside their parent, where Android
+ * hands no touch to a list or a text field.
+ */
+function Page({ page, position, isCurrent, children }: PageProps) {
+  // In per cent, so that the first frame is right before anything has been measured. Pages out of sight stand still.
+  const slid = useAnimatedStyle(() => ({
+    transform: [{ translateX: `${100 * clamp(page - position.get(), -1, 1)}%` }],
+  }))
+  return (
+    <Animated.View style={[styles.page, slid]}>
+      <View aria-hidden={!isCurrent} style={styles.content} {...focus.inertProps(!isCurrent)}>
+        {children}
+      </View>
+    </Animated.View>
   )
 }
 
 const styles = StyleSheet.create({
   viewport: { ...clipped, flex: 1 },
-  track: { ...ownLayer, flex: 1 },
-  page: { position: 'absolute', top: 0, bottom: 0, width: '100%' },
+  page: { ...ownLayer, position: 'absolute', inset: 0 },
+  content: { flex: 1 },
 })
