@@ -33,10 +33,15 @@ export interface PromptDialogProps extends ConfirmProps {
   renderBelow?: (text: string) => ReactNode
 }
 
+interface Held extends Prompt {
+  typed?: string
+  error?: string
+}
+
 export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...props }: PromptDialogProps) {
   const { t } = useTrans()
-  const { frame, state, update, hide } = useDialog(ref, {}, (_held, prompt): Prompt & { error?: string } => prompt)
-  const text = state.value ?? ''
+  const { frame, state, update, hide } = useDialog(ref, {}, (_held, prompt): Held => prompt)
+  const text = state.typed ?? state.value ?? ''
   const title = props.title || state.title
 
   const onOK = () => {
@@ -62,8 +67,10 @@ export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...prop
             placeholder={state.placeholder}
             placeholderTextColor={getBaseColor('Gray-40')}
             {...inputProps}
-            value={text}
-            onChangeText={(value) => update({ value, error: undefined })}
+            // An overlay is drawn one step after its owner. Given a `value`, a phone would put the old text back for
+            // that step, which moves the caret and breaks off a Chinese word that is being composed.
+            defaultValue={state.value}
+            onChangeText={(typed) => update({ typed, error: undefined })}
             style={[styles.input, inputProps?.style]}
           />
           {renderBelow?.(text)}
