@@ -1,6 +1,6 @@
 /** The keyboard on the screen. */
 export interface SoftKeyboard {
-  /** How much of the window's bottom it covers; 0 while it is away. */
+  /** How much of the screens' bottom it covers, so no safe-area inset is added to it; 0 while it is away. */
   getHeight: () => number
   subscribe: (onChange: () => void) => () => void
 }

@@ -25,7 +25,7 @@ export function AlertStage({ progress, scrollUp, onTouchOutside, children }: Ale
   const [boxHeight, setBoxHeight] = useState(0)
 
   const top = insets.top + DISC_OVERHANG + GAP
-  const bottom = keyboard + insets.bottom + GAP
+  const bottom = (keyboard || insets.bottom) + GAP
   const measured = stageHeight > 0 && boxHeight > 0
   const wantedLift = keyboard > 0 && measured ? bottom - (stageHeight - boxHeight) / 2 : scrollUp
   const maxHeight = stageHeight - top - (keyboard > 0 ? bottom : Math.max(top, bottom))
