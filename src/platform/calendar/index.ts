@@ -39,10 +39,13 @@ export const systemCalendar: SystemCalendar = {
 
   async saveEvent(detail) {
     const existing = detail.eventId === undefined ? undefined : await findEvent(detail.eventId)
-    if (existing) {
+    // The module stores a duration for an endless event and never clears it; Android refuses an end beside it.
+    const gainsAnEnd = existing && isEndless(existing) && !isEndless(detail)
+    if (existing && !gainsAnEnd) {
       await existing.update(toExpoEvent(detail))
       return existing.id
     }
+    await existing?.delete()
     const calendar = await ExpoCalendar.get(detail.calendarId)
     const created = await calendar.createEvent(toExpoEvent(detail))
     return created.id
@@ -60,6 +63,10 @@ function toPermission({ granted, status, canAskAgain }: PermissionResponse): Cal
   if (granted) return 'authorized'
   if (!canAskAgain) return 'restricted'
   return status === 'denied' ? 'denied' : 'undetermined'
+}
+
+function isEndless({ recurrenceRule }: ExpoCalendarEvent | CalendarEventDetail): boolean {
+  return !!recurrenceRule && !recurrenceRule.endDate
 }
 
 async function findEvent(eventId: string): Promise<ExpoCalendarEvent | undefined> {
