@@ -7,9 +7,20 @@ import {
   SchedulableTriggerInputTypes,
   scheduleNotificationAsync,
   setBadgeCountAsync,
+  setNotificationHandler,
 } from 'expo-notifications'
 
 import type { LocalNotifications, NotificationPermissions } from './types'
+
+// Without an answer here, a reminder that falls due while the application is open is dropped unseen.
+setNotificationHandler({
+  handleNotification: async () => ({
+    shouldShowBanner: true,
+    shouldShowList: true,
+    shouldPlaySound: true,
+    shouldSetBadge: false,
+  }),
+})
 
 export const localNotifications: LocalNotifications = {
   checkPermissions: async () => toPermissions(await getPermissionsAsync()),
