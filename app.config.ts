@@ -36,10 +36,17 @@ export default {
   android: {
     package: PACKAGE_ID,
     adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FF6699' },
-    // Expo's template asks for these; the application has no use for them.
-    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE'].map(
-      (name) => `android.permission.${name}`,
-    ),
+    // The phone's own backup is the only way her records reach a new phone.
+    allowBackup: true,
+    // Expo's template and modules ask for these. Android reminds through the calendar, and touch feedback needs none.
+    blockedPermissions: [
+      'SYSTEM_ALERT_WINDOW',
+      'READ_EXTERNAL_STORAGE',
+      'WRITE_EXTERNAL_STORAGE',
+      'POST_NOTIFICATIONS',
+      'RECEIVE_BOOT_COMPLETED',
+      'VIBRATE',
+    ].map((name) => `android.permission.${name}`),
   },
   web: { favicon: `${PICTURES}/favicon.png` },
   plugins: [
@@ -47,6 +54,8 @@ export default {
     ['expo-calendar', { calendarPermission: CALENDAR_REASON.en, remindersPermission: false }],
     ['expo-notifications', { enableRemoteNotifications: false }],
     ['expo-localization', { supportedLocales: Object.keys(CALENDAR_REASON) }],
+    // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
+    ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
   ],
   experiments: { reactCompiler: true },
