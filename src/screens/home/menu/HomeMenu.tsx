@@ -9,6 +9,7 @@ import { useInfoDlg, useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks
 import { DrawerMenu, type DrawerMenuHandle } from '@/framework/ui/drawer/DrawerMenu'
 import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
+import { useHeaderTop } from '@/framework/ui/header/HeaderBar'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
@@ -32,6 +33,7 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const drawer = useRef<DrawerMenuHandle>(null)
+  const paddingTop = useHeaderTop()
   const hide = () => drawer.current?.hide()
 
   useCoveredDrawer(drawer)
@@ -43,7 +45,7 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
 
   return (
     <DrawerMenu ref={drawer} label={t('home.commonSettings')} style={styles.drawer}>
-      <View style={styles.header}>
+      <View style={[styles.header, { paddingTop, height: paddingTop + LayoutConstants.navBarHeight }]}>
         <Touchable label={t('a11y.close')} hitSlop={14} onPress={hide}>
           <MyImage source={getBaseIcon('fill', 'indicate-arrow-left')} style={styles.arrow} />
         </Touchable>
@@ -119,8 +121,6 @@ const styles = StyleSheet.create({
   drawer: { backgroundColor: getColor('Gray-08') },
   header: {
     ...BaseStyles.flexRowAdjust,
-    height: LayoutConstants.navBarMarginTop + LayoutConstants.navBarHeight,
-    paddingTop: LayoutConstants.navBarMarginTop,
     paddingHorizontal: LayoutConstants.navBarMargin,
     backgroundColor: getColor('White'),
   },
