@@ -32,7 +32,7 @@ function MonthPage({ month, selectedDay, height, onDayPress }: CalendarProps) {
   const side = getDayWidth(height / weeks.length, width, hasMarkers)
 
   return (
-    <View style={{ height, marginTop: PAGE_MARGIN_TOP, marginHorizontal: getSideMargin(width) }}>
+    <View style={{ height, marginTop: PAGE_MARGIN_TOP, marginHorizontal: getSideMargin(width, hasMarkers) }}>
       {weeks.map((week) => (
         <View key={week[0]} style={styles.week}>
           {week.map((day) => {

@@ -4,7 +4,7 @@ import { CalendarLang } from '@/domain/languages'
 import { KnownLang } from '@/framework/constants'
 import { getMonthFullName, getMonthI18nName, getWeekDayCNName, getWeekDayShortName } from '@/framework/dates/dateNames'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { useSetting } from '@/framework/store/hooks'
+import { useRead, useSetting } from '@/framework/store/hooks'
 import { useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
@@ -25,6 +25,7 @@ import {
   MONTH_HEADER_HEIGHT,
   WEEKDAY_ROW_HEIGHT,
 } from './monthGrid'
+import { readHasMarkers } from './readMonthMarkings'
 
 /** The name of the month, and those of the weekdays over their columns. */
 export function MonthHeader({ month, onPress }: { month: number; onPress: () => void }) {
@@ -32,10 +33,11 @@ export function MonthHeader({ month, onPress }: { month: number; onPress: () => 
   const inCharacters = useSetting('calendarLang') === CalendarLang.ZH && language !== KnownLang.en
   const monthIndex = new Date(month).getMonth()
   const { width } = useHomeLayout()
+  const hasMarkers = useRead(readHasMarkers)
   // In line with the boxes of the first column.
-  const paddingHorizontal = (getColumnWidth(width) - MAX_DAY_WIDTH) / 2
+  const paddingHorizontal = (getColumnWidth(width, hasMarkers) - MAX_DAY_WIDTH) / 2
   return (
-    <View style={{ marginHorizontal: getSideMargin(width) }}>
+    <View style={{ marginHorizontal: getSideMargin(width, hasMarkers) }}>
       <Touchable style={[styles.month, { paddingHorizontal }]} onPress={onPress}>
         <View style={styles.numberLine}>
           <VeltoText style={styles.number}>{DateTimeUtil.getFormatDate(month, true, true, false)}</VeltoText>

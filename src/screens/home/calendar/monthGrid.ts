@@ -7,10 +7,13 @@ export const PAGE_MARGIN_TOP = 5
 const WEEK = [0, 1, 2, 3, 4, 5, 6]
 const MAX_ROWS = 6
 const COMFORTABLE_HEIGHT = 229
+/** Any further apart, the weeks would no longer read as one month. */
+const MAX_HEIGHT = 380
 export const MAX_DAY_WIDTH = 32
 /** Below this a box is too tight for its number and dot. */
 const LEGIBLE_DAY_WIDTH = 27
 const MARKER_WIDTH = 17
+const LEAST_MARGIN = 8
 
 /** The weekdays from left to right; 0 is Sunday. */
 export function getWeekOrder(weekStart: number): number[] {
@@ -34,20 +37,23 @@ export function getMonthsBetween(from: number, to: number): number {
 
 export function getCalendarHeight(panelHeight: number): number {
   const available = panelHeight - MONTH_HEADER_HEIGHT - WEEKDAY_ROW_HEIGHT - PAGE_MARGIN_TOP
-  // The 15 points of air below the last week are the first thing to go on a short phone.
-  return Math.min(available, Math.max(COMFORTABLE_HEIGHT, 0.9 * (available - 15)), 265)
+  // The air below the last week is the first thing to go on a short phone.
+  return Math.min(available, Math.max(COMFORTABLE_HEIGHT, available - 15), MAX_HEIGHT)
 }
 
-export function getSideMargin(windowWidth: number): number {
-  return Math.min(30, Math.max(0, Math.floor(((47 - windowWidth / 14) * 7) / 6) - 5))
+/** On a narrow phone the margin gives way to the markers, which would otherwise run under the next day. */
+export function getSideMargin(windowWidth: number, hasMarkers: boolean): number {
+  const usual = Math.min(30, Math.max(0, Math.floor(((47 - windowWidth / 14) * 7) / 6) - 5))
+  const spare = Math.floor((windowWidth - 7 * (LEGIBLE_DAY_WIDTH + MARKER_WIDTH)) / 2)
+  return hasMarkers ? Math.min(usual, Math.max(LEAST_MARGIN, spare)) : usual
 }
 
-export function getColumnWidth(windowWidth: number): number {
-  return (windowWidth - 2 * getSideMargin(windowWidth)) / 7
+export function getColumnWidth(windowWidth: number, hasMarkers: boolean): number {
+  return (windowWidth - 2 * getSideMargin(windowWidth, hasMarkers)) / 7
 }
 
 /** The side of a day's box. It leaves room between the rows and for a marker, but not at the cost of its own number. */
 export function getDayWidth(rowHeight: number, windowWidth: number, hasMarkers: boolean): number {
-  const roomy = Math.min(rowHeight - 10, getColumnWidth(windowWidth) - (hasMarkers ? MARKER_WIDTH : 0))
+  const roomy = Math.min(rowHeight - 10, getColumnWidth(windowWidth, hasMarkers) - (hasMarkers ? MARKER_WIDTH : 0))
   return Math.floor(Math.min(MAX_DAY_WIDTH, Math.max(roomy, LEGIBLE_DAY_WIDTH), rowHeight - 2))
 }

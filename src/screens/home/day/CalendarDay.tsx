@@ -55,7 +55,7 @@ function DayCell(props: CalendarDayProps) {
           {isToday && language !== KnownLang.en ? t('home.today') : new Date(dateTime).getDate()}
         </VeltoText>
       )}
-      {dot.visible && <View style={[styles.dot, { bottom: width < 30 ? 4 : 5, backgroundColor: dot.color }]} />}
+      {dot.visible && <View style={[styles.dot, { bottom: getDotBottom(width), backgroundColor: dot.color }]} />}
       {(look.ovulation.predict || look.ovulation.recorded) && <Hearts {...look.ovulation} />}
       {look.marker.probabilityText || look.marker.dayText ? (
         <Marker {...look.marker} style={props.markerStyle} />
@@ -75,6 +75,12 @@ function DayCell(props: CalendarDayProps) {
       {box}
     </Touchable>
   )
+}
+
+/** In a small box the dot moves down, to stay clear of the number. */
+function getDotBottom(width: number): number {
+  if (width < 27) return 2.5
+  return width < 30 ? 4 : 5
 }
 
 function Hearts({ predict, recorded, predictTheme, recordedTheme }: DayPresentation['ovulation']) {
