@@ -1,17 +1,24 @@
 import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 
 export const HEADER_HEIGHT = LayoutConstants.navBarMarginTop + LayoutConstants.navBarHeight + 20
 export const LEGEND_HEIGHT = 30
 export const LEGEND_MARGIN = 10
 
 const DRAWER_SHARE = 0.314
+/** Its bar and one row of buttons. Where that is more than its share, it takes the blank below the legend. */
+const LEAST_DRAWER_HEIGHT = TAB_BAR_HEIGHT + 105
 
 /** How the height of the window is shared out. The day drawer begins where the content ends. */
 export function useHomeLayout() {
   const { width, height } = useSafeAreaFrame()
   const usableHeight = height - useSafeAreaInsets().bottom
-  const drawerHeight = DRAWER_SHARE * usableHeight
-  return { width, usableHeight, drawerHeight, contentHeight: usableHeight - HEADER_HEIGHT - drawerHeight }
+  const share = DRAWER_SHARE * usableHeight
+  return {
+    width,
+    drawerHeight: Math.max(share, LEAST_DRAWER_HEIGHT),
+    contentHeight: usableHeight - HEADER_HEIGHT - share,
+  }
 }

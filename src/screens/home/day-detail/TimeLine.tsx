@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import type { EventType } from '@/domain/events/EventType'
+import { EventType } from '@/domain/events/EventType'
 import { useIsMemberWritable } from '@/engine/members/memberHooks'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useRead, useToday } from '@/framework/store/hooks'
@@ -16,6 +16,7 @@ import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
+import { SpacedText } from '../SpacedText'
 import { type DetailEntry, getDetailEntries } from './detailEntries'
 import { DetailPageMode } from './DetailPageMode'
 
@@ -92,9 +93,13 @@ function Card({ entry, mode, onOpen, onDelete }: EntryActions & { entry: DetailE
     <>
       <View style={styles.value}>
         <MyImage source={entry.icon} style={styles.icon} />
-        <VeltoText numberOfLines={1} style={styles.valueName}>
-          {entry.valueName}
-        </VeltoText>
+        {entry.kind === 'value' && entry.eventType === EventType.Diary ? (
+          <SpacedText text={entry.valueName} font={getFont('Font-12B-Black20')} />
+        ) : (
+          <VeltoText numberOfLines={1} style={styles.valueName}>
+            {entry.valueName}
+          </VeltoText>
+        )}
       </View>
       <VeltoText numberOfLines={1} style={styles.eventName}>
         {entry.eventName}

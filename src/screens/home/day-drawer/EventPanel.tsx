@@ -16,16 +16,15 @@ import { getIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
 import { useDayCommands } from '../day-commands/useDayCommands'
-import { DrawerFrame, SHEET_TOP } from './DrawerFrame'
+import { DrawerFrame, SHEET_TOP, TAB_BAR_CLEARING } from './DrawerFrame'
 import type { OpButton } from './opButtons'
 import { OperationPanel } from './OperationPanel'
 import { MemberSelector, ModeSelector } from './selectors'
 import { useDrawerMotion } from './useDrawerMotion'
 
 const BAR_HEIGHT = 30
+const BAR_MARGIN = 3
 const POPUP_GAP = 7
-/** With less above the tab bar, the captions of the buttons would lie behind it. */
-const ROOMY_HEIGHT = 115
 
 interface EventPanelProps {
   dateTime: number
@@ -42,6 +41,7 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
   const motion = useDrawerMotion(height)
   const { commandsOn, dialogs } = useDayCommands()
   const { lift } = motion
+  const bodyHeight = height - SHEET_TOP - BAR_MARGIN - BAR_HEIGHT - TAB_BAR_HEIGHT + TAB_BAR_CLEARING
 
   const getPopupBottom = () => height + lift.get() - SHEET_TOP + POPUP_GAP
 
@@ -76,16 +76,11 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
         </View>
       </View>
       {DateTimeUtil.getTodayTime(dateTime) > today ? (
-        <View style={[styles.future, { height: height - TAB_BAR_HEIGHT - SHEET_TOP - BAR_HEIGHT }]}>
+        <View style={[styles.future, { height: bodyHeight - TAB_BAR_CLEARING }]}>
           <VeltoText style={styles.hint}>{t('home.futureRecordTips')}</VeltoText>
         </View>
       ) : (
-        <OperationPanel
-          day={dateTime}
-          compact={height - TAB_BAR_HEIGHT < ROOMY_HEIGHT}
-          onOpButton={onOpButton}
-          onEvent={goEvent}
-        />
+        <OperationPanel day={dateTime} height={bodyHeight} onOpButton={onOpButton} onEvent={goEvent} />
       )}
       {dialogs}
     </DrawerFrame>
@@ -95,7 +90,7 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
 const side = { flexGrow: 1, flexBasis: 0, minWidth: 104 }
 
 const styles = StyleSheet.create({
-  bar: { ...BaseStyles.flexRow, height: BAR_HEIGHT, marginTop: 3, zIndex: 1 },
+  bar: { ...BaseStyles.flexRow, height: BAR_HEIGHT, marginTop: BAR_MARGIN, zIndex: 1 },
   left: { ...side, ...BaseStyles.flexRow },
   right: { ...side, ...BaseStyles.flexRow, justifyContent: 'flex-end' },
   detail: { ...BaseStyles.flexRowRight, gap: 6, paddingRight: 14 },

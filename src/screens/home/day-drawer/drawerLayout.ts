@@ -1,0 +1,51 @@
+/** How the items of the day drawer share the room between its bar and the tab bar. */
+export interface DrawerLayout {
+  top: number
+  iconSize: number
+  buttonWidth: number
+  /** Of both buttons and the divider; 0 without buttons. */
+  buttonsWidth: number
+  eventWidth: number
+  rowHeight: number
+}
+
+export const SIDE_MARGIN = 8
+export const CAPTION_GAP = 4
+export const CAPTION_LINE = 13
+
+const ITEM_WIDTH = 54
+const WIDE_BUTTON = 78
+const AROUND_BUTTONS = 15
+const MIN_COLUMN_WIDTH = ITEM_WIDTH + 6
+const ROW_GAP = { least: 3, most: 24 }
+/** Of the room below the bar: with less, the hump of the tab bar would cover a caption, or its second line. */
+const ROOM_FOR = { fullIcons: 77, twoLines: 88 }
+
+interface DrawerRoom {
+  width: number
+  /** At rest. */
+  height: number
+  buttons: 'none' | 'short' | 'long'
+}
+
+export function getDrawerLayout({ width, height, buttons }: DrawerRoom): DrawerLayout {
+  const [top, iconSize] = height < ROOM_FOR.fullIcons ? [0, 28] : [6, 36]
+  const buttonWidth = buttons === 'long' && height < ROOM_FOR.twoLines ? WIDE_BUTTON : ITEM_WIDTH
+  const buttonsWidth = buttons === 'none' ? 0 : 2 * buttonWidth + AROUND_BUTTONS
+  const rest = width - 2 * SIDE_MARGIN - buttonsWidth
+  return {
+    top,
+    iconSize,
+    buttonWidth,
+    buttonsWidth,
+    eventWidth: Math.floor(rest / Math.floor(rest / MIN_COLUMN_WIDTH)),
+    rowHeight: getRowHeight(height - top, iconSize + CAPTION_GAP + CAPTION_LINE),
+  }
+}
+
+/** Whole rows fill the room, so that no sliver of the next one shows. Where they cannot, much of that one does. */
+function getRowHeight(room: number, itemHeight: number): number {
+  const rows = Math.max(1, Math.floor(room / (itemHeight + ROW_GAP.least)))
+  const filling = Math.ceil(room / rows)
+  return filling <= itemHeight + ROW_GAP.most ? filling : itemHeight + ROW_GAP.least
+}
