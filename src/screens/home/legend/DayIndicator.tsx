@@ -67,7 +67,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
 
 const styles = StyleSheet.create({
   list: { ...BaseStyles.flexRowCenter, flexGrow: 1 },
-  line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT },
+  line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT, paddingHorizontal: 5 },
   entry: { ...BaseStyles.flexRowCenter, gap: 6, marginHorizontal: 5 },
   tightEntry: { gap: 3, marginHorizontal: 3.5 },
   icon: { width: 8, height: 8 },

@@ -86,6 +86,7 @@ function Rows({ navigation }: { navigation: Navigation }) {
       row('personal-info-collection', t('home.selectCurrentRecordTarget'), {
         subTitle: t('home.multiRecordDesc'),
         info: member.name,
+        infoLines: 3,
         action: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
       }),
       row('text-letter', t('home.currentMode'), {
