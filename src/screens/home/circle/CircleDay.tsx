@@ -16,6 +16,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { type DayPresentation, resolveDayPresentation } from '../day/DayPresentation'
 import { describeDay } from '../day/describeDay'
+import { TodayPatch } from '../day/TodayPatch'
 import type { DetailedDay } from './dayDetails'
 import { DOT_SIZE } from './ringGeometry'
 
@@ -47,7 +48,7 @@ function Dot({ marking, theme, isToday, box, scale, onDayPress }: CircleDayProps
       onPress={() => onDayPress(marking.time)}
     >
       {isFull ? (
-        <FullDot look={look} date={new Date(marking.time).getDate()} isToday={isToday} scale={scale} />
+        <FullDot look={look} marking={marking} isToday={isToday} scale={scale} />
       ) : (
         <CompactDot frame={look.frame} colored={marking.colored} room={box.width} />
       )}
@@ -55,22 +56,17 @@ function Dot({ marking, theme, isToday, box, scale, onDayPress }: CircleDayProps
   )
 }
 
-function FullDot({
-  look,
-  date,
-  isToday,
-  scale,
-}: {
+interface FullDotProps extends Pick<CircleDayProps, 'marking' | 'isToday' | 'scale'> {
   look: DayPresentation
-  date: number
-  isToday: boolean
-  scale: number
-}) {
+}
+
+function FullDot({ look, marking, isToday, scale }: FullDotProps) {
   const { t, language } = useTrans()
   const { frame, primary, eventIndicator, ovulation } = look
   const heart = getHeart(ovulation)
   return (
     <View style={[styles.full, scale < 1 && { transform: [{ scale }] }]}>
+      {isToday && !marking.selected && <TodayPatch frame={frame} size={DOT_SIZE} theme={marking.selectionTheme} />}
       {frame.iconKey && <MyImage source={getThemeIcon(frame.theme, frame.iconKey)} style={styles.fill} />}
       {primary.kind === 'boundaryIcon' ? (
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
@@ -78,7 +74,7 @@ function FullDot({
         <MyImage source={heart} style={styles.heart} />
       ) : (
         <VeltoText style={[styles.date, isToday && styles.today, { color: primary.textColor }]}>
-          {isToday && language !== KnownLang.en ? t('home.today') : date}
+          {isToday && language !== KnownLang.en ? t('home.today') : new Date(marking.time).getDate()}
         </VeltoText>
       )}
       {eventIndicator.visible && <View style={[styles.event, { backgroundColor: eventIndicator.color }]} />}

@@ -1,7 +1,6 @@
 import { memo } from 'react'
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
 
-import type { Theme } from '@/domain/theme/Theme'
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
 import { KnownLang } from '@/framework/constants'
 import { MyImage } from '@/framework/ui/image/MyImage'
@@ -17,6 +16,7 @@ import { useTrans } from '@/texts/AppI18n'
 import type { DayMarking } from './DayMarking'
 import { type DayPresentation, getThemeColor, resolveDayPresentation } from './DayPresentation'
 import { describeDay } from './describeDay'
+import { TodayPatch } from './TodayPatch'
 
 interface CalendarDayProps {
   dateTime: number
@@ -48,7 +48,7 @@ function DayCell(props: CalendarDayProps) {
   const backing = look.state.selected && frame.filled && { borderRadius: width / 2, backgroundColor: frame.color }
   const box = (
     <View style={[styles.box, { width, height }, backing]}>
-      {isToday && !look.state.selected && <TodayGlow frame={frame} width={width} theme={marking?.selectionTheme} />}
+      {isToday && !look.state.selected && <TodayPatch frame={frame} size={width} theme={marking?.selectionTheme} />}
       {frame.iconKey && <MyImage source={getThemeIcon(frame.theme, frame.iconKey)} style={styles.fill} />}
       {primary.kind === 'boundaryIcon' ? (
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
@@ -83,16 +83,6 @@ function DayCell(props: CalendarDayProps) {
 function getDotBottom(width: number): number {
   if (width < 27) return 2.5
   return width < 30 ? 4 : 5
-}
-
-/** Lets her find today while another day is selected: a pale patch, which shows as a rim around a frame. */
-function TodayGlow({ frame, width, theme }: { frame: DayPresentation['frame']; width: number; theme?: Theme }) {
-  const rim = frame.kind === 'none' ? 0 : 3
-  const borderRadius = width * (frame.shape === 'circle' ? 0.5 : 0.34) + rim
-  const backgroundColor = getThemeColor(theme)
-  return (
-    <View style={{ position: 'absolute', inset: -rim, borderRadius, backgroundColor, opacity: rim ? 0.35 : 0.18 }} />
-  )
 }
 
 function Hearts({ predict, recorded, predictTheme, recordedTheme }: DayPresentation['ovulation']) {
