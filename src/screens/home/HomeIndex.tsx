@@ -36,7 +36,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 export function HomeIndex() {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { width, contentHeight, drawerHeight } = useHomeLayout()
+  const { contentHeight, drawerHeight } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
@@ -59,7 +59,7 @@ export function HomeIndex() {
         </View>
         <DayIndicator
           theme={theme}
-          listStyle={!isToday && width < 360 && styles.besideTodayButton}
+          coveredWidth={isToday ? 0 : TODAY_BUTTON_SIZE}
           onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
         />
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
@@ -73,6 +73,5 @@ export function HomeIndex() {
 }
 
 const styles = StyleSheet.create({
-  besideTodayButton: { paddingRight: TODAY_BUTTON_SIZE },
   screen: { ...clipped, flex: 1, backgroundColor: getColor('White') },
 })

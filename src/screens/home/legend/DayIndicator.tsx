@@ -22,11 +22,14 @@ interface DayIndicatorProps {
   memberSetting?: LegendSetting
   style?: StyleProp<ViewStyle>
   listStyle?: StyleProp<ViewStyle>
+  /** What something else covers of its right end. The line leaves the middle only as far as it must. */
+  coveredWidth?: number
   onPress?: () => void
 }
 
 /** The legend of the day marks: one line, centred, which scrolls where it is too long. */
-export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle, onPress }: DayIndicatorProps) {
+export function DayIndicator(props: DayIndicatorProps) {
+  const { theme, memberKey, memberSetting, style, listStyle, coveredWidth = 0, onPress } = props
   const { t } = useTrans()
   const currentKey = useCurrentMemberKey()
   const stored = useMemberSetting(memberKey)
@@ -34,7 +37,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
   if (entries.length === 0) return null
 
   // A long line would run off a narrow phone, or under the button that leads back to today.
-  const isTight = entries.length > 4 && DeviceUtil.width < 390
+  const isTight = entries.length > 4 && DeviceUtil.width < (entries.length > 5 ? 430 : 390)
   const marks = entries.map(({ titleKey, color, iconKey }) => (
     <View key={titleKey} style={[styles.entry, isTight && styles.tightEntry]}>
       <MyImage source={getThemeIcon(color, iconKey)} style={styles.icon} />
@@ -52,6 +55,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
         alwaysBounceHorizontal={false}
         contentContainerStyle={[styles.list, listStyle]}
       >
+        <View style={styles.margin} />
         {onPress ? (
           <Touchable style={styles.line} onPress={onPress}>
             {marks}
@@ -60,6 +64,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
         ) : (
           <View style={styles.line}>{marks}</View>
         )}
+        <View style={[styles.margin, { minWidth: coveredWidth }]} />
       </ScrollView>
     </View>
   )
@@ -67,6 +72,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, listStyle
 
 const styles = StyleSheet.create({
   list: { ...BaseStyles.flexRowCenter, flexGrow: 1 },
+  margin: { flexGrow: 1, flexBasis: 0 },
   line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT, paddingHorizontal: 5 },
   entry: { ...BaseStyles.flexRowCenter, gap: 6, marginHorizontal: 5 },
   tightEntry: { gap: 3, marginHorizontal: 3.5 },
