@@ -17,8 +17,11 @@ interface ChartPanelProps extends HomePanelProps {
   eventType: EventType
 }
 
-/** What the buttons and the space around them take of the panel's height. */
-const CHROME_HEIGHT = 99
+/** Of the buttons and the space above them. */
+const BUTTONS_HEIGHT = 55
+/** The space around the chart. A low panel gives most of it to the plot. */
+const SPACE = { usual: { above: 30, below: 14 }, low: { above: 8, below: 0 } }
+const LOW_PANEL = 300
 
 /** The last year of one measurement, with a cursor that picks the value to edit and the day of the Home tab. */
 export function ChartPanel(props: ChartPanelProps) {
@@ -43,11 +46,12 @@ function MemberChart({
 
   const measure = { eventType, unitKey }
   const markLines = getMarkLines(t, days, measure, target)
-  const layout = getLayout(days, eventType, width, height - CHROME_HEIGHT)
+  const { above, below } = height < LOW_PANEL ? SPACE.low : SPACE.usual
+  const layout = getLayout(days, eventType, width, height - BUTTONS_HEIGHT - above - below)
   const cursor = useChartCursor(layout, dateTime, onDateChange)
 
   return (
-    <View style={[styles.panel, { height }]}>
+    <View style={[styles.panel, { height, gap: above }]}>
       <ChartButtons
         memberKey={memberKey}
         eventType={eventType}
@@ -61,5 +65,5 @@ function MemberChart({
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingTop: 25, gap: 30 },
+  panel: { paddingTop: 25 },
 })
