@@ -188,6 +188,11 @@ test('the drawer follows her finger, stays where she leaves it, and goes back', 
 
   await button(drawer, 'Expand').press('Enter')
   await expectLift(travel)
+  // The back key is for what she sees.
+  await page.getByRole('tab', { name: 'Statistics' }).tap()
+  await phone.pressBack()
+  await page.getByRole('tab', { name: 'Quorvane' }).tap()
+  await expect(button(drawer, 'Collapse')).toBeVisible()
   await phone.pressBack()
   await expectLift(0)
 })

@@ -7,7 +7,7 @@ import { type BackKeyHandler, BackKeyLevel, BackKeyStack } from './BackKeyStack'
 
 const stack = new BackKeyStack()
 
-/** The level of the surrounding screen or overlay; null in an overlay that is on its way out. */
+/** The level of the surrounding screen or overlay; null in a hidden tab, and in an overlay that is on its way out. */
 export const BackKeyLevelContext = createContext<number | null>(BackKeyLevel.Screen)
 
 /**

@@ -6,6 +6,8 @@ import { focus } from '@/platform/focus'
 import { clipped, concealed } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
+import { BackKeyLevel } from '../overlay/BackKeyStack'
+import { BackKeyLevelContext } from '../overlay/useBackKey'
 import { TAB_BAR_HEIGHT, TabBar } from './TabBar'
 import type { TabEntry } from './TabEntry'
 
@@ -44,12 +46,14 @@ function Tabs({ tabs, initKey = 'Home', onTabChange, route, tabBGColor }: MyTabN
         if (!selected && !preload && !visited.includes(key)) return null
         return (
           <View key={key} style={[StyleSheet.absoluteFill, !selected && concealed]} {...focus.inertProps(!selected)}>
-            <Screen
-              selected={selected}
-              tabChangeCounter={counter}
-              tabBarHeight={TAB_BAR_HEIGHT}
-              tabBarBottom={tabBarBottom}
-            />
+            <BackKeyLevelContext value={selected ? BackKeyLevel.Screen : null}>
+              <Screen
+                selected={selected}
+                tabChangeCounter={counter}
+                tabBarHeight={TAB_BAR_HEIGHT}
+                tabBarBottom={tabBarBottom}
+              />
+            </BackKeyLevelContext>
           </View>
         )
       })}
