@@ -4,7 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { getLoggedValueName } from '@/domain/events/eventValueNames'
 import type { EventValue, PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { Services } from '@/framework/catalogue'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
 import type { Picture } from '@/resources/pictures/Picture'
 import type { TextKey } from '@/texts/AppI18n'
@@ -26,8 +26,6 @@ export type DetailEntry = Subject & {
 }
 
 type T = Translate<TextKey>
-
-const MINUTE_MS = 60_000
 
 /** Everything recorded for the current member on the day, earliest first. Types she has switched off are listed too. */
 export function getDetailEntries(app: Services, t: T, day: number, today: number): DetailEntry[] {

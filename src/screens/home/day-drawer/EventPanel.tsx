@@ -10,7 +10,6 @@ import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
-import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
@@ -97,5 +96,5 @@ const styles = StyleSheet.create({
   date: getFont('Font-12N-Gray55'),
   listIcon: { width: 16, height: 16 },
   future: { justifyContent: 'center', paddingHorizontal: 20 },
-  hint: { ...getFont('Font-12N-Gray50'), color: getColor('Gray-50') },
+  hint: getFont('Font-12N-Gray50'),
 })
