@@ -1,4 +1,4 @@
-export { getCycleDisplays } from './detail/choices'
 export { MemberSettingScreen } from './detail/MemberSettingScreen'
+export { useCycleDisplayChoice } from './detail/useCycleDisplayChoice'
 export { RecordSetting } from './list/RecordSetting'
 export { MemberHead } from './MemberHead'

@@ -3,16 +3,16 @@ import { PredictionMethod } from '@/domain/cycle/prediction'
 import { PeriodMarker } from '@/domain/members/markers'
 import type { MemberSetting } from '@/domain/members/MemberSetting'
 import { useService } from '@/framework/store/hooks'
-import { useConfirmDlg, useListSelectDlg, usePromptDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { ScrollSelectDialog, type ListSelectDialogHandle } from '@/framework/ui/dialogs/ListSelectDialog'
-import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
-import { type MountedDialog, useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { useConfirmDlg, useListSelectDlg, usePromptDlg, useScrollSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { log } from '@/framework/util/log'
 import { useTrans } from '@/texts/AppI18n'
+import { useOperationFailed } from '@/texts/useOperationFailed'
 
 import { CalendarMarkerDialog } from './CalendarMarkerDialog'
-import { getCycleDisplays, getLengthChoice, type LengthKey } from './choices'
+import { getLengthChoice, type LengthKey } from './choices'
 import type { Markers } from './markers'
+import { useCycleDisplayChoice } from './useCycleDisplayChoice'
 
 const LENGTH_TITLES = {
   periodDays: 'setting.selectPeriodDays',
@@ -34,18 +34,15 @@ export function useMemberEditor(memberKey: string) {
   const members = useService('MemberService')
   const periods = useService('PeriodService')
   const notify = useService('NotifyService')
-  const showFailure = useFailureNotice()
+  const onFailure = useOperationFailed()
   const [promptDialog, prompt] = usePromptDlg()
   const [listDialog, showList] = useListSelectDlg()
-  const [scrollDialog, showScroll]: MountedDialog<ListSelectDialogHandle['show']> = useMountedDialog(
-    ScrollSelectDialog,
-    {},
-  )
+  const [scrollDialog, showScroll] = useScrollSelectDlg()
   const [markerDialog, showMarkers] = useMountedDialog(CalendarMarkerDialog, {})
   const [confirmDialog, confirm] = useConfirmDlg()
+  const editCycleDisplay = useCycleDisplayChoice(memberKey, showScroll).choose
 
   const getSetting = () => members.getMemberSetting(memberKey)
-  const onFailure = (error: unknown) => showFailure(error, t('home.operationFailed'))
   const save = (changes: Partial<MemberSetting>) =>
     void members.updateMemberSettings(memberKey, changes).catch(onFailure)
 
@@ -67,16 +64,6 @@ export function useMemberEditor(memberKey: string) {
       ],
       value: getSetting().gender === Gender.Male ? Gender.Male : Gender.Female,
       onConfirm: (gender) => save({ gender }),
-    })
-  }
-
-  function editCycleDisplay() {
-    const { offered, current } = getCycleDisplays(getSetting())
-    showScroll({
-      title: t('setting.setOvulationTypeTitle'),
-      data: offered.map((value) => ({ value, label: t(value.nameKey) })),
-      value: current,
-      onConfirm: (chosen) => chosen !== current && save(chosen.setting),
     })
   }
 

@@ -3,7 +3,12 @@ import { ConfirmDialog, type ConfirmDialogProps } from './ConfirmDialog'
 import { CustomDateTimePicker, type CustomDateTimePickerProps } from './CustomDateTimePicker'
 import { DoubleConfirmDialog, type DoubleConfirmDialogProps } from './DoubleConfirmDialog'
 import { InformationDialog, type InformationDialogProps } from './InformationDialog'
-import { ListSelectDialog, type ListSelectDialogHandle, type ListSelectDialogProps } from './ListSelectDialog'
+import {
+  ListSelectDialog,
+  type ListSelectDialogHandle,
+  type ListSelectDialogProps,
+  ScrollSelectDialog,
+} from './ListSelectDialog'
 import { PromptDialog, type PromptDialogProps } from './PromptDialog'
 import { SelectDateDialog, type SelectDateDialogProps } from './SelectDateDialog'
 import { SelectTimeDialog, type SelectTimeDialogProps } from './SelectTimeDialog'
@@ -42,5 +47,8 @@ export const useMiStoreConfirm = (props: StoreConfirmProps = {}) => useMountedDi
 
 export const useListSelectDlg = (props: ListSelectDialogProps = {}): MountedDialog<ListSelectDialogHandle['show']> =>
   useMountedDialog(ListSelectDialog, props)
+
+export const useScrollSelectDlg = (): MountedDialog<ListSelectDialogHandle['show']> =>
+  useMountedDialog(ScrollSelectDialog, {})
 
 export const useNumberDlg = (props: NumberDialogProps = {}) => useMountedDialog(NumberDialog, props)

@@ -11,11 +11,12 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
+import { useOperationFailed } from '@/texts/useOperationFailed'
 
 import { Card, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
 import { getMarkerOptions, type MarkerOption } from './markerOptions'
-import { useMemberEditing } from './useMemberEditing'
+import { useIfWritable } from './useIfWritable'
 
 export function DateNumberCard({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
@@ -23,7 +24,8 @@ export function DateNumberCard({ memberKey }: { memberKey: string }) {
   const options = useRead((app) =>
     getMarkerOptions(app.MemberService.getMemberSetting(memberKey), app.PeriodService.isFertilityAvailable(memberKey)),
   )
-  const { ifWritable, showFailure } = useMemberEditing(memberKey)
+  const ifWritable = useIfWritable(memberKey)
+  const onFailure = useOperationFailed()
   const [question, ask] = useConfirmDlg()
   const isSaving = useRef(false)
 
@@ -31,7 +33,7 @@ export function DateNumberCard({ memberKey }: { memberKey: string }) {
     isSaving.current = true
     void members
       .updateMemberSettings(memberKey, change)
-      .catch(showFailure)
+      .catch(onFailure)
       .finally(() => (isSaving.current = false))
   }
 

@@ -16,7 +16,7 @@ import { useTrans } from '@/texts/AppI18n'
 import { getSlotNameKey } from '../focus/focusSlots'
 import { Card, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
-import { useMemberEditing } from './useMemberEditing'
+import { useIfWritable } from './useIfWritable'
 
 const SLOT_NUMBERS = [1, 2, 3] as const
 
@@ -24,7 +24,7 @@ export function FocusEventsCard({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const { focusEvents } = useMemberSetting(memberKey)
-  const { ifWritable } = useMemberEditing(memberKey)
+  const ifWritable = useIfWritable(memberKey)
 
   return (
     <Card>

@@ -3,12 +3,11 @@ import { StyleSheet, View } from 'react-native'
 import { getRecordMode, RecordMode, RecordModes } from '@/domain/members/RecordMode'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import { useService, useSetting } from '@/framework/store/hooks'
-import { type ListSelectDialogHandle, ScrollSelectDialog } from '@/framework/ui/dialogs/ListSelectDialog'
-import { type MountedDialog, useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { useScrollSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { getCycleDisplays } from '@/members'
+import { useCycleDisplayChoice } from '@/members'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -18,18 +17,17 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { useModeCommand } from '../../useModeCommand'
 import { Card, CardTitle } from '../parts/Card'
-import { READ_ONLY_TEXT, useMemberEditing } from './useMemberEditing'
+import { READ_ONLY_TEXT, useIfWritable } from './useIfWritable'
 
 export function ModeCard({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
   const members = useService('MemberService')
   const theme = useSetting('theme')
-  const setting = useMemberSetting(memberKey)
-  const { ifWritable, showFailure } = useMemberEditing(memberKey)
+  const { recordMode } = useMemberSetting(memberKey)
+  const ifWritable = useIfWritable(memberKey)
   const runCommand = useModeCommand()
-  const [wheel, showWheel]: MountedDialog<ListSelectDialogHandle['show']> = useMountedDialog(ScrollSelectDialog, {})
-  const { recordMode } = setting
-  const { offered, current } = getCycleDisplays(setting)
+  const [wheel, showWheel] = useScrollSelectDlg()
+  const cycleDisplay = useCycleDisplayChoice(memberKey, showWheel)
 
   const chooseMode = () =>
     showWheel({
@@ -39,16 +37,6 @@ export function ModeCard({ memberKey }: { memberKey: string }) {
       onConfirm: (mode) => {
         if (mode === recordMode) return
         void runCommand(members.changeRecordMode(members.getMember(memberKey), mode), READ_ONLY_TEXT)
-      },
-    })
-
-  const chooseOvulation = () =>
-    showWheel({
-      title: t('setting.setOvulationTypeTitle'),
-      data: offered.map((value) => ({ value, label: t(value.nameKey) })),
-      value: current,
-      onConfirm: (chosen) => {
-        if (chosen !== current) members.updateMemberSettings(memberKey, chosen.setting).catch(showFailure)
       },
     })
 
@@ -64,8 +52,8 @@ export function ModeCard({ memberKey }: { memberKey: string }) {
         {recordMode === RecordMode.Period && (
           <Selector
             name={t('setting.cycleDisplay')}
-            value={t(current?.nameKey ?? 'setting.setOvulationTypeTitle')}
-            onPress={() => ifWritable(chooseOvulation)}
+            value={cycleDisplay.name}
+            onPress={() => ifWritable(cycleDisplay.choose)}
           />
         )}
       </View>

@@ -1,6 +1,8 @@
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
-import { useTrans } from '@/texts/AppI18n'
 
+import { useTrans } from './AppI18n'
+
+/** The failure notice of a command that is more than a plain save. */
 export function useOperationFailed(): (error: unknown) => void {
   const { t } = useTrans()
   const showFailure = useFailureNotice()

@@ -4,13 +4,10 @@ import { useTrans } from '@/texts/AppI18n'
 
 export const READ_ONLY_TEXT = 'setting.readOnlyCannotChangeMember'
 
-/** The two ways in which a change of a member is turned down, each with its notice. */
-export function useMemberEditing(memberKey: string) {
+/** Runs an edit of a member, or tells her that she may only read this one. */
+export function useIfWritable(memberKey: string): (edit: () => void) => void {
   const { t } = useTrans()
   const isWritable = useIsMemberWritable(memberKey)
   const showNotice = useFailureNotice()
-  return {
-    showFailure: (error: unknown) => showNotice(error, t('home.operationFailed')),
-    ifWritable: (edit: () => void) => (isWritable ? edit() : showNotice(undefined, t(READ_ONLY_TEXT))),
-  }
+  return (edit) => (isWritable ? edit() : showNotice(undefined, t(READ_ONLY_TEXT)))
 }
