@@ -9,6 +9,7 @@ import { SortHandle } from '@/framework/ui/sortable/SortHandle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { shrinkToFit } from '@/platform/fonts/shrinkToFit'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -43,7 +44,7 @@ export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoos
       <View style={styles.head}>
         <MemberHead member={member} size={44} />
         <View style={styles.names}>
-          <VeltoText numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.6} style={styles.name}>
+          <VeltoText key={name} {...shrinkToFit(0.6)} style={styles.name}>
             {name}
           </VeltoText>
           <VeltoText style={styles.origin}>{t(isShared ? 'setting.network' : 'setting.local')}</VeltoText>
