@@ -1,9 +1,11 @@
 import { registerFonts } from '@/platform/fonts'
+import { registerWholeFaces } from '@/platform/fonts/wholeFaces'
 
 import { FontFamily } from './fontFaces'
 
 /** To be awaited before the first text is drawn. Should it fail, texts appear in the phone's own face. */
 export function loadFonts(): Promise<void> {
+  registerWholeFaces({ regular: FontFamily.Regular, medium: FontFamily.Medium })
   return registerFonts({
     [FontFamily.Regular]: require('./generated/fonts/main-regular.ttf'),
     [FontFamily.Medium]: require('./generated/fonts/main-medium.ttf'),

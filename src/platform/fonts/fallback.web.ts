@@ -1,3 +1,3 @@
-/** Left to itself, a browser draws what a face lacks in a face with serifs. */
+/** Left to itself, a browser draws what a face lacks in a face with serifs. For "-Whole" see `wholeFaces`. */
 export const withFallbackFaces = (family: string): string =>
-  family.includes(',') ? family : `${family}, system-ui, sans-serif`
+  family.includes(',') ? family : `${family}, ${family}-Whole, system-ui, sans-serif`

@@ -1,0 +1,21 @@
+import { Asset } from 'expo-asset'
+
+/** For Chinese signs only, and with the line metrics of the cut faces, so that one of them makes no line taller. */
+const WHOLE_FACE: FontFaceDescriptors = {
+  unicodeRange: 'U+3000-9FFF, U+FF00-FFEF',
+  display: 'swap',
+  ascentOverride: '105%',
+  descentOverride: '30%',
+  lineGapOverride: '0%',
+}
+
+/**
+ * A computer may have no Chinese face at all, and would leave gaps in the names and notes that she types. The uncut
+ * faces are large, so the browser fetches one only when it meets a sign that the cut one lacks.
+ */
+export function registerWholeFaces({ regular, medium }: { regular: string; medium: string }): void {
+  const add = (family: string, file: number) =>
+    document.fonts.add(new FontFace(`${family}-Whole`, `url("${Asset.fromModule(file).uri}")`, WHOLE_FACE))
+  add(regular, require('@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf'))
+  add(medium, require('@expo-google-fonts/noto-sans-sc/500Medium/NotoSansSC_500Medium.ttf'))
+}
