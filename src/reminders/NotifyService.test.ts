@@ -198,3 +198,14 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(alarmsOf(app)).toEqual([])
   })
 })
+
+test.each(['android', 'ios'] as const)('%s: the reminders follow her into another language', async (os) => {
+  const { app, notify, me } = await startRemindedPhone(os)
+  await notify.saveMemberReminder(me, 'soon', dayBefore)
+  const { length } = alarmsOf(app)
+
+  await app.SettingService.setLanguage('zh')
+  await app.phone.settle()
+  expect(alarmsOf(app)[0]).toMatch(/^2026-03-28 09:00 距离经期开始还有1天/)
+  expect(alarmsOf(app)).toHaveLength(length)
+})

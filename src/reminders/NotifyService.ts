@@ -44,6 +44,7 @@ export class NotifyService extends BaseService implements NotifyPort {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
   private readonly queue = new KeyedQueue()
+  private lastLanguage: string | undefined
 
   constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore }) {
     super('NotifyService')
@@ -61,6 +62,15 @@ export class NotifyService extends BaseService implements NotifyPort {
       log.error('_checkPermission error', error)
     }
     await this.whilePermitted(() => this.delivery.refresh())
+  }
+
+  /** The phone holds finished texts, which would go on ringing in the language she has left. */
+  override onDataChanged(): void {
+    const before = this.lastLanguage
+    this.lastLanguage = this.isDataLoaded() ? this.getSetting('runningLang') : undefined
+    if (before && this.lastLanguage && this.lastLanguage !== before) {
+      log.guard('rewording the reminders', () => this.resetAllNotifies())
+    }
   }
 
   // Rules
