@@ -45,14 +45,21 @@ export function useMemberEditor(memberKey: string) {
   const getSetting = () => members.getMemberSetting(memberKey)
   const save = (changes: Partial<MemberSetting>) =>
     void members.updateMemberSettings(memberKey, changes).catch(onFailure)
+  // Her choice is stored by then, so reminders that fail are no failure of it.
+  const rebuildReminders = () => log.guard('rebuilding the reminders', () => notify.resetMemberNotify(memberKey))
 
   function editName() {
     prompt({
       title: t('setting.nameOrNickname'),
       placeholder: t('setting.enterNameTip'),
       value: members.getMemberName(members.getMember(memberKey)),
-      onOK: (name) => void members.updateMember(memberKey, (stored) => ({ ...stored, name })).catch(onFailure),
+      onOK: (name) => void saveName(name).catch(onFailure),
     })
+  }
+
+  async function saveName(name: string) {
+    await members.updateMember(memberKey, (stored) => ({ ...stored, name }))
+    rebuildReminders()
   }
 
   function editGender() {
@@ -94,11 +101,7 @@ export function useMemberEditor(memberKey: string) {
   async function saveLength(key: LengthKey, days: number) {
     await members.updateMemberSetting(memberKey, key, days)
     if (key === 'durationDays') await periods.resetRunningDuration(memberKey)
-    // The length is stored by now, so reminders that fail are no failure of her choice.
-    if (key === 'periodDays')
-      await notify
-        .resetMemberNotify(memberKey)
-        .catch((error: unknown) => log.error('Could not rebuild the reminders', error))
+    if (key === 'periodDays') rebuildReminders()
   }
 
   function editPredictionMethod() {
