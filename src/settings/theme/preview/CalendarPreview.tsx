@@ -36,6 +36,7 @@ export function CalendarPreview({ memberKey }: { memberKey: string }) {
 const styles = StyleSheet.create({
   // Leaves room for three digits between two days, and behind the last.
   days: { flexDirection: 'row', width: 306, marginRight: 10 },
-  chance: { left: 31 },
-  legend: { alignSelf: 'stretch', marginTop: 10, marginHorizontal: 10 },
+  // A chance has the colour of its day, and would melt into it.
+  chance: { left: 33 },
+  legend: { alignSelf: 'stretch', marginTop: 10 },
 })
