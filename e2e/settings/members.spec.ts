@@ -88,7 +88,7 @@ test('the chance of the next period and the intelligent prediction go together',
   await expect(row(page, 'Display Beside Date')).toContainText('None')
   await tickNextPeriod()
   await answer(page, 'automatically enable Intelligent prediction')
-  await expect(row(page, 'Display Beside Date')).toContainText('Day of Period/Next Period Chance')
+  await expect(row(page, 'Display Beside Date')).toContainText('Day of Period/ Next Period Chance')
   await expect(row(page, 'Cycle prediction')).toContainText('Intelligent prediction')
 
   await phone.restart()

@@ -39,10 +39,7 @@ const ROWS = {
 } satisfies Record<string, [icon: Picture, title: TextKey, subTitle?: TextKey]>
 
 /** Beside a long explanation the value would be cut to a stub, so both wrap. */
-const SHARED_WIDTH = { flexSide: 'left', infoLines: 6, rightStyle: { maxWidth: '40%' } } as const
-
-/** With a blank of no width, after which a line may end. */
-const BREAKING_SLASH = '/\u200b'
+const SHARED_WIDTH = { flexSide: 'left', infoLines: 6, rightStyle: { maxWidth: '45%', paddingVertical: 10 } } as const
 
 /** The rows of a member's settings. Without the right to write they only show their values. */
 export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGroup[] {
@@ -102,7 +99,7 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
       key: 'display',
       items: [
         row('ovulationType', t(getOvulationLabel(setting)), editor.editCycleDisplay),
-        row('calendarMarker', markers.join(BREAKING_SLASH), editor.editMarkers),
+        row('calendarMarker', markers.join('/\n'), editor.editMarkers),
       ],
     },
     { key: 'lengths', items: [lengthRow('periodDays'), lengthRow('durationDays')] },
