@@ -57,3 +57,14 @@ test('a table that could not be emptied is a failure', async () => {
   app.phone.failStatements(/^delete.* periods_v2/i)
   await expect(clearAllData(app.manager)).rejects.toThrow('could not clear periods')
 })
+
+test('the answers of the setup are forgotten, though it does not come again', async () => {
+  const lastStartTime = { value: Date.parse('2026-02-20'), unknown: false }
+  const initSetting = { lastStartTime, isMinor: true, finished: true }
+  const app = await startTestApp({ history: { settings: { initSetting } } })
+  await clearAllData(app.manager)
+
+  const left = (await app.restart()).SettingService.getSetting('initSetting')
+  expect(left).toMatchObject({ isMinor: false, finished: true })
+  expect(left.lastStartTime?.value).not.toBe(lastStartTime.value)
+})

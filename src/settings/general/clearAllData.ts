@@ -1,3 +1,4 @@
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 
 /**
@@ -13,5 +14,11 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   } finally {
     await app.clearAllData(notify.getUserId())
   }
+  // The setup stays finished for the whole phone, but its answers tell of her last period.
+  await notify.updateSetting('initSetting', ({ finished, initTime }) => ({
+    ...getDefaultInitSetting(),
+    finished,
+    initTime,
+  }))
   return { calendarLeft }
 }
