@@ -20,6 +20,7 @@ const WIDGET_KEY = 'widget'
 const QUIET_MS = 500
 const MINUTE_MS = 60_000
 const FIRST_IOS_WITH_WIDGETS = 14
+/** No screen leads to the choice of styles, so this is the one way there. */
 const STYLE_LINK = 'widget://style'
 
 /** The widget's whole interface. The fields of the member are those of the current one. */
