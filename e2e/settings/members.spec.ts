@@ -99,6 +99,30 @@ test('the chance of the next period and the intelligent prediction go together',
   await expect(row(page, 'Display Beside Date')).toHaveText(/Day of Period$/)
 })
 
+test('the clock time of a start is asked for once she wants it, and the longest cycle is her own', async ({
+  phone,
+}) => {
+  const page = await phone.start({ history: {} })
+  await openMember(page, 'Me')
+  await toggle(page, 'Log Start Time').tap()
+  await choose(page, 'Max Cycle Length', 'Select Max Period Days', '54')
+  await choose(page, 'Cycle Length', 'Select Period Days', '29')
+  await expect(row(page, 'Cycle Length')).toContainText('29')
+  await expect(row(page, 'Max Cycle Length')).toContainText('54')
+
+  // The second of two taps that arrive together must not close the member list as well.
+  await button(page, 'Back')
+    .last()
+    .evaluate((back: HTMLElement) => {
+      back.click()
+      back.click()
+    })
+  await expect(card(page, 'Me')).toContainText('Max Cycle54')
+  await goHome(page)
+  await button(page, 'Start').tap()
+  await expect(page.getByRole('dialog')).toContainText('Log Period Start Time')
+})
+
 test('the mode of one member changes, and takes her cycle rows away', async ({ phone }) => {
   const page = await phone.start({ history: family })
   await openMember(page, 'Ann')

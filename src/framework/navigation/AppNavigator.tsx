@@ -60,7 +60,7 @@ function StackHeader({ options, navigation, back }: StackHeaderProps) {
   return (
     <HeaderBar
       title={options.title}
-      onBack={canGoBack ? () => navigation.goBack() : undefined}
+      onBack={canGoBack ? () => navigation.isFocused() && navigation.goBack() : undefined}
       left={options.headerLeft?.({ canGoBack })}
       right={options.headerRight?.({ canGoBack })}
     />

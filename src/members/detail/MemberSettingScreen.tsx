@@ -25,7 +25,7 @@ export function MemberSettingScreen({ navigation, route }: ScreenProps<'MemberSe
 
   return (
     <View style={BaseStyles.basePage}>
-      <HeaderBar onBack={() => navigation.goBack()} />
+      <HeaderBar onBack={() => navigation.isFocused() && navigation.goBack()} />
       <GroupMenuList header={<Portrait memberKey={memberKey} />} groups={groups} />
       {editor.dialogs}
     </View>

@@ -40,7 +40,10 @@ export function ThemeSetting({ navigation, route }: ScreenProps<'ThemeSetting'>)
 
   return (
     <View style={styles.screen}>
-      <HeaderBar title={t('setting.personalizationSetting')} onBack={() => navigation.goBack()} />
+      <HeaderBar
+        title={t('setting.personalizationSetting')}
+        onBack={() => navigation.isFocused() && navigation.goBack()}
+      />
       <View role="figure" aria-label={t('a11y.preview')} style={styles.preview}>
         {tabKey === 'homeIcon' ? <PatternPreview /> : <CalendarPreview memberKey={memberKey} />}
       </View>
