@@ -29,9 +29,9 @@ test('one look tells her where she is in her cycle, and a tap selects another da
   await expect(button(page, 'In 14 Days')).toBeVisible()
   await expect(day(page, '2 March')).toHaveAccessibleName('2 March, Period, day 2, has records')
   await expect(day(page, '15 March')).toHaveAccessibleName(
-    '15 March, Today, Ov. Phase, Predicted ovulation, day 15, selected',
+    '15 March, Today, Ov. Phase, Predicted Ovulation, day 15, selected',
   )
-  await expect(day(page, '29 March')).toHaveAccessibleName('29 March, Predicted period, day 1')
+  await expect(day(page, '29 March')).toHaveAccessibleName('29 March, Predicted Period, day 1')
   await expect(day(page, '1 April')).toHaveCount(0)
   await expect(button(page, 'Back to today')).toHaveCount(0)
   expect((await new AxeBuilder({ page }).withTags(['wcag2a']).analyze()).violations).toEqual([])
