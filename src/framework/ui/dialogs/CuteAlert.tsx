@@ -95,6 +95,7 @@ function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps
           role="dialog"
           aria-modal
           aria-label={title}
+          onAccessibilityEscape={onHardwareBackPress}
           onLayout={props.onContentLayout}
           style={[styles.box, { width: modalWidth || LayoutConstants.modalWidth }]}
         >

@@ -91,6 +91,7 @@ function Sheet({
           role="dialog"
           aria-modal
           aria-label={props.label}
+          onAccessibilityEscape={onClose}
           onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
           style={[styles.panel, { maxHeight }, props.modalStyle, movement]}
         >
