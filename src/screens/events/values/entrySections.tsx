@@ -126,7 +126,12 @@ type AskAmount = (title: string, amount: number, onEntered: (amount: number) => 
 function useKeypad(type: EventType): [dialog: ReactNode, ask: AskAmount, unitKey: string | undefined] {
   const { t } = useTrans()
   const unitKey = useEventUnitKey(type)
-  const [dialog, show] = useNumberDlg({ canEmpty: true, numberColor: getColor('Pink-40') })
+  const [dialog, show] = useNumberDlg({
+    canEmpty: true,
+    confirmText: t('dlg.ok'),
+    numberColor: getColor('Pink-40'),
+    backspaceImage: getBaseIcon('lineal-color', 'input-backspace'),
+  })
 
   const ask: AskAmount = (title, amount, onEntered) => {
     const shown = amount && transEventValue(type, amount, unitKey)
