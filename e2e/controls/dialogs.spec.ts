@@ -2,14 +2,9 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone, test } from '../phone'
+import { button, openSection } from './showroom'
 
-async function openDialogs(phone: Phone, options?: Parameters<Phone['start']>[0]) {
-  const page = await phone.start(options)
-  await tap(page, 'Dialogs')
-  return page
-}
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const openDialogs = (phone: Phone, options?: Parameters<Phone['start']>[0]) => openSection(phone, 'Dialogs', options)
 const tap = (page: Page, name: string) => button(page, name).last().tap()
 const expectReport = (page: Page, text: string) => expect(page.getByRole('main').getByRole('status')).toHaveText(text)
 
@@ -26,7 +21,7 @@ for (const [lower, upper] of [
   ['First', 'Second'],
   ['Second', 'First'],
 ] as const) {
-  test(`the back key closes ${upper}, ${lower}, the panel and then the page, and the focus follows`, async ({
+  test(`the back key closes a dialog, a menu, ${upper}, ${lower}, the panel and the page, and the focus follows`, async ({
     phone,
   }) => {
     const page = await openDialogs(phone)
@@ -34,13 +29,15 @@ for (const [lower, upper] of [
       button(page, 'Panel'),
       page.getByRole('dialog', { name: 'Panel' }).getByRole('button', { name: `Open ${lower}` }),
       page.getByRole('dialog', { name: lower }).getByRole('button', { name: `Open ${upper}` }),
+      button(page, 'Menu'),
+      button(page, 'Open third'),
     ]
-    const open = ['Panel', lower, upper]
+    const open = ['Panel', lower, upper, 'Menu', 'Third']
     for (const opener of openers) await opener.press('Enter')
     await expectOpen(page, open)
 
-    for (const goBack of [() => phone.pressBack(), () => page.goBack(), () => page.goBack()]) {
-      await goBack()
+    while (open.length > 0) {
+      await (open.length % 2 ? page.goBack() : phone.pressBack())
       open.pop()
       await expectOpen(page, open)
       await expect(openers[open.length]!).toBeFocused()
@@ -63,6 +60,19 @@ test('back keys in quick succession close one layer each', async ({ phone }) => 
   await phone.finger.swipe(button(page, 'Open first'), 'down')
   await expectOpen(page, [])
   await expectReport(page, 'dismissed')
+})
+
+test('a list in a panel keeps its swipes, and a swipe beside it closes the panel', async ({ phone }) => {
+  const page = await openDialogs(phone)
+  await tap(page, 'With a list')
+
+  await phone.finger.drag(button(page, 'Row 4'), { by: { y: -180 } })
+  await expect(button(page, 'Row 1')).not.toBeInViewport()
+  await phone.finger.drag(button(page, 'Row 5'), { by: { y: 200 } })
+  await expect(button(page, 'Row 1')).toBeInViewport()
+
+  await phone.finger.swipe(page.getByRole('heading', { name: 'List' }), 'down')
+  await expectOpen(page, [])
 })
 
 test('the tab key stays in the topmost dialog', async ({ phone }) => {

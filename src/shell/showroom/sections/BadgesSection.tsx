@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native'
 import { Avatar } from '@/framework/ui/avatar/Avatar'
 import { Badge } from '@/framework/ui/badge/Badge'
 import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { getColor } from '@/resources/colors'
 
 import { DemoButton, Shelf, Specimen } from '../Specimen'
@@ -23,8 +24,15 @@ export function BadgesSection() {
         <Avatar name="Anna" size={60} />
         <Avatar name="Ben" isMale />
         <Avatar name="小雨" />
+        <Avatar name="👩‍👧 Mum" />
+        <Avatar name="Lost" uri="/no-such-picture.png" />
         <Avatar name="Anna" showName={false} />
         <Avatar name="Ben" isMale isShared showName={false} />
+      </Specimen>
+      <Specimen title="RoundTick" row>
+        <RoundTick ticked={false} />
+        <RoundTick ticked />
+        <RoundTick ticked color="pink" />
       </Specimen>
       <Specimen title="LoadingSpinner" row>
         <DemoButton title={isLoading ? 'Stop' : 'Start'} onPress={() => setLoading(!isLoading)} />

@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
 
 import { useTrans } from '@/framework/i18n/FrameworkI18n'
 import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
@@ -16,9 +15,9 @@ import {
 import { StoreJumpConfirm } from '@/framework/ui/dialogs/StoreConfirm'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
-import { PopupPanel } from '@/framework/ui/overlay/PopupPanel'
 
 import { DemoButton, Report, Shelf, Specimen } from '../Specimen'
+import { Panels, Stacking } from './overlaySpecimens'
 
 interface Reporting {
   report: (event: string) => void
@@ -33,6 +32,7 @@ export function DialogSection() {
       <Entries report={report} />
       <Stores report={report} />
       <Stacking report={report} />
+      <Panels />
       <Report>{events.join(', ')}</Report>
     </Shelf>
   )
@@ -113,44 +113,3 @@ function Stores({ report }: Reporting) {
     </Specimen>
   )
 }
-
-function Stacking({ report }: Reporting) {
-  const [isOpen, setOpen] = useState(false)
-  const [firstDialog, showFirst] = useInfoDlg()
-  const [secondDialog, showSecond] = useInfoDlg()
-  const openFirst = () =>
-    showFirst('First', <DemoButton title="Open second" onPress={() => showSecond('Second', '')} />)
-  const openSecond = () =>
-    showSecond('Second', <DemoButton title="Open first" onPress={() => showFirst('First', '')} />)
-  return (
-    <Specimen title="One above another" row>
-      <DemoButton title="Panel" onPress={() => setOpen(true)} />
-      <PopupPanel label="Panel" visible={isOpen} onClose={() => setOpen(false)} onDismiss={() => report('dismissed')}>
-        <View style={styles.panel}>
-          <DemoButton title="Open first" onPress={openFirst} />
-          <DemoButton title="Open second" onPress={openSecond} />
-          <ShortLivedOwner />
-        </View>
-      </PopupPanel>
-      {firstDialog}
-      {secondDialog}
-    </Specimen>
-  )
-}
-
-function ShortLivedOwner() {
-  const [generation, setGeneration] = useState(0)
-  return <Owner key={generation} onRemove={() => setGeneration(generation + 1)} />
-}
-
-function Owner({ onRemove }: { onRemove: () => void }) {
-  const [dialog, tell] = useInfoDlg({ keepShowing: true, btnText: 'Remove the owner' })
-  return (
-    <>
-      <DemoButton title="Open a kept one" onPress={() => tell('Kept', 'It goes when its owner does.', onRemove)} />
-      {dialog}
-    </>
-  )
-}
-
-const styles = StyleSheet.create({ panel: { padding: 30, gap: 16 } })
