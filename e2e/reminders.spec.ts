@@ -125,7 +125,7 @@ test('she makes a reminder in her own words, keeps it as a preset, and deletes b
   await turnWheel(page, 'Event', 'Period')
   await answer(page, 'OK')
   await button(page, /^Date/).tap()
-  await turnWheel(page, 'd', '2')
+  await turnWheel(page, 'Days', '2')
   await answer(page, 'OK')
   await expect(button(page, /^Name/)).toContainText('Period 2 day(s) before')
 
@@ -179,4 +179,82 @@ test('a preset that she changes for one member is changed for the next', async (
   await expect.poll(() => phone.setting('notifyQuickSettings')).toMatchObject({ presets: [{ key: 'padChange' }] })
   await addChangePad('Mia')
   await expect(button(page, /^\d\d:00$/)).toHaveText(['12:00', '15:00', '18:00', '21:00'])
+})
+
+test('each member has her own block, under her badge and the name of whoever shares her', async ({ phone }) => {
+  const members = [
+    { name: 'Ben', mode: 'health', setting: { gender: 'male' } },
+    { name: 'Mia', sharedBy: { userName: 'Lily', writable: false } },
+  ] satisfies History['members']
+  const page = await phone.start({ history: { members }, os: 'ios' })
+  await openReminders(page)
+
+  for (const [name, badge, rules] of [
+    ['Me', 'avatar-pink', 1],
+    ['Ben', 'avatar-blue', 0],
+    ['Mia @ Lily', 'member-pink', 1],
+  ] as const) {
+    const block = page.getByRole('group', { name, exact: true })
+    await expect(block.locator(`[style*="${badge}"]`)).toBeVisible()
+    await expect(block.getByRole('switch')).toHaveCount(rules)
+  }
+})
+
+test('two reminders tapped at once open one editor, which saves the one that it shows', async ({ phone }) => {
+  const page = await phone.start({ history: { ...history, members: [{ name: 'Mia' }] }, os: 'ios' })
+  await openReminders(page)
+  await expect.poll(() => phone.setting('notifyPermission')).toEqual({ hasPermission: true })
+  await button(page, /^Period/)
+    .first()
+    .tap()
+  await page.getByRole('radio', { name: 'Change Pad' }).tap()
+  await button(page, 'Confirm').tap()
+  await expect(button(page, /^Change Pad/)).toBeVisible()
+
+  await button(page, /^(Change Pad|Period)/).evaluateAll(async (rows: HTMLElement[]) => {
+    for (const row of rows) await Promise.resolve(row.click())
+  })
+  await button(page, 'Confirm').tap()
+
+  await expect(button(page, /^(Change Pad|Period)/)).toHaveText([/^Change Pad/, /^Period/])
+})
+
+/** No screen leads to the legacy times, so this borrows the navigation of the screen that holds the menu button. */
+function openLegacyTimes(page: Page) {
+  interface Fiber {
+    return: Fiber
+    memoizedProps?: { navigation?: { navigate(name: string): void } }
+  }
+  return button(page, 'Menu').evaluate((element) => {
+    let fiber: Fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1]
+    while (!fiber.memoizedProps?.navigation) fiber = fiber.return
+    fiber.memoizedProps.navigation.navigate('MemberNotifySetting')
+  })
+}
+
+test('the legacy times are stored at every change, and only with the permission', async ({ phone }) => {
+  const storedEntries = async () => Object.values((await phone.setting('notifySetting')) ?? {})
+  let page = await phone.start({ history, os: 'ios' })
+  await openLegacyTimes(page)
+  await button(page, 'Add More Time').tap()
+  await expect(dialog(page)).toContainText('you need to enable the notification permission')
+  expect(await storedEntries()).toEqual([])
+
+  page = await phone.start({ history: { settings: { notifyPermission: { hasPermission: true } } }, os: 'ios' })
+  await openLegacyTimes(page)
+  await button(page, /^Date/).tap()
+  await turnWheel(page, 'How many days prior?', 'On Day')
+  await answer(page, 'OK')
+  await button(page, /^Time/).tap()
+  await turnWheel(page, 'Minute', '02')
+  await answer(page, 'OK')
+  await expect(button(page, /^Time/)).toContainText('9:02')
+  await button(page, 'Add More Time').tap()
+  const added = { preDays: 1, time: '9:00' }
+  await expect.poll(storedEntries).toMatchObject([{ on: false, times: [{ preDays: 0, time: '9:02' }, added] }])
+
+  await page.getByRole('switch', { name: 'Delete: Scheduled' }).tap()
+  await button(page, 'Delete 9:02').tap()
+  await answer(page, 'OK')
+  await expect.poll(storedEntries).toMatchObject([{ times: [added] }])
 })

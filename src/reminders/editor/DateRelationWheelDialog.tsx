@@ -53,7 +53,7 @@ export function DateRelationWheelDialog({ ref }: DateRelationWheelDialogProps) {
             style={styles.relations}
           />
           <Wheel
-            label={t('event.dayUnit')}
+            label={t('date.unitDays_other')}
             options={numberOptions(OFFSET_DAYS)}
             value={relation.offsetDays}
             onChange={(offsetDays) => update({ offsetDays })}

@@ -24,7 +24,8 @@ import { TimesSection } from './TimesSection'
 
 /** Creates or edits one reminder. Nothing is written before she confirms, except the deletion of a preset. */
 export function NewNotifySettingDetail({ navigation, route }: ScreenProps<'NewNotifySettingDetail'>) {
-  const { memberKey, remindType, isNew = false } = route.params
+  // A second tap in the list can replace the parameters, and the form must not be saved over that other reminder.
+  const [{ memberKey, remindType, isNew = false }] = useState(route.params)
   const { t } = useTrans()
   const notify = useService('NotifyService')
   const { recordMode, stored, ...opening } = useOpening(memberKey, remindType)

@@ -15,7 +15,7 @@ interface DeleteBadgeProps {
 export function DeleteBadge({ subject, onPress, style }: DeleteBadgeProps) {
   const { t } = useTrans()
   return (
-    <Touchable label={`${t('a11y.delete')} ${subject}`} hitSlop={8} onPress={onPress} style={style}>
+    <Touchable label={`${t('a11y.delete')} ${subject}`} hitSlop={10} onPress={onPress} style={style}>
       <MyImage source={getBaseIcon('fill', 'delete-red-circular-white-border')} style={styles.icon} />
     </Touchable>
   )
