@@ -11,7 +11,7 @@ export const comps = {
   weiboFollow: { zh: '在微博关注我们', zh_TW: '在微博追蹤我們', en: 'Follow on Weibo' },
   findUsBelow: {
     zh: '点击下方图标，就能找到我们！',
-    zh_TW: '點一下下方圖示，就能找到我們！',
+    zh_TW: '點選下方圖示，就能找到我們！',
     en: 'Click the icons below to find us!',
   },
   pleaseFollow: {

@@ -43,10 +43,10 @@ export const notify = {
   addMoreTime: { zh: '添加更多时间', zh_TW: '新增更多時間', en: 'Add More Time' },
   remindTime: { zh: '提醒时间', zh_TW: '提醒時間', en: 'Reminder Time' },
   remindContent: { zh: '提醒内容', zh_TW: '提醒內容', en: 'Reminder Content' },
-  quickSetting: { zh: '快捷设置', zh_TW: '快捷設定', en: 'Quick Settings' },
+  quickSetting: { zh: '快捷设置', zh_TW: '快捷設置', en: 'Quick Settings' },
   saveAsQuickSetting: {
     zh: '要把这条提醒保存为快捷设置吗？',
-    zh_TW: '要將這則提醒儲存為快捷設定嗎？',
+    zh_TW: '要將這則提醒儲存為快捷設置嗎？',
     en: 'Save this reminder as a quick setting?',
   },
   quickSettingYes: { zh: '好的', zh_TW: '好的', en: 'Yes' },
@@ -140,7 +140,7 @@ export const notify = {
   },
   calendarNotice2: {
     zh: '如要使用，请点击下方授权，开启日历访问权限！',
-    zh_TW: '如要使用，請點一下下方授權，開啟日曆存取權限！',
+    zh_TW: '如要使用，請點擊下方授權，開啟日曆權限！',
     en: 'To use this feature, please authorize below to enable calendar access!',
   },
   notificationNotice1: {
@@ -150,7 +150,7 @@ export const notify = {
   },
   notificationNotice2: {
     zh: '如要使用，请点击下方授权，开启通知权限！',
-    zh_TW: '如要使用，請點一下下方授權，開啟通知權限！',
+    zh_TW: '如要使用，請點擊下方授權，開啟通知權限！',
     en: 'To use this feature, please authorize below to enable notifications!',
   },
   calendarAuth: { zh: '【 点击此处授权 】', zh_TW: '【 點擊此處授權 】', en: '【 Authorize Here 】' },

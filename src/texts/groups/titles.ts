@@ -4,7 +4,7 @@ export const titles = {
   privacyPolicy: { zh: '隐私政策', zh_TW: '隱私政策', en: 'Privacy Policy' },
   accountInfo: { zh: '账号信息', zh_TW: '帳號資訊', en: 'Account Info' },
   dataSync: { zh: '数据同步', zh_TW: '資料同步', en: 'Data Sync' },
-  settings: { zh: '设置', zh_TW: '設定', en: 'Settings' },
+  settings: { zh: '设置', zh_TW: '設置', en: 'Settings' },
   widgetSettings: { zh: '小组件设置', zh_TW: '小工具設定', en: 'Widget Settings' },
   passwordSetting: { zh: '设置手势密码', zh_TW: '設置手勢密碼', en: 'Set App Lock' },
   forgotPassword: { zh: '忘记密码', zh_TW: '忘記密碼', en: 'Forgot?' },
