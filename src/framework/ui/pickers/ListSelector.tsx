@@ -1,15 +1,11 @@
 import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native'
 
 import type { PickerOption } from '../wheel/PickerOption'
-import { Wheel } from '../wheel/Wheel'
+import { Wheel, type WheelProps } from '../wheel/Wheel'
 import { WheelLabel, WheelRow } from '../wheel/WheelRow'
 
-interface ListSelectorProps<Value> {
-  /** The name for screen readers and tests. */
-  label: string
+interface ListSelectorProps<Value> extends Pick<WheelProps<Value>, 'label' | 'value' | 'onChange'> {
   data: readonly PickerOption<Value>[]
-  value: Value | undefined
-  onChange: (value: Value) => void
   unit?: string
   isLoop?: boolean
   style?: StyleProp<ViewStyle>

@@ -4,14 +4,10 @@ import { getBaseColor } from '@/resources/colors'
 import { getBaseFont } from '@/resources/fonts'
 
 import type { PickerOption } from '../wheel/PickerOption'
-import { Wheel } from '../wheel/Wheel'
+import { Wheel, type WheelProps } from '../wheel/Wheel'
 
-interface ScrollPickerProps<Value> {
-  /** The name for screen readers and tests. */
-  label: string
+interface ScrollPickerProps<Value> extends Pick<WheelProps<Value>, 'label' | 'value' | 'onChange'> {
   data: readonly PickerOption<Value>[]
-  value: Value | undefined
-  onChange: (value: Value) => void
   showCount?: number
   itemHeight?: number
   style?: StyleProp<ViewStyle>
