@@ -240,7 +240,12 @@ test('the legacy times are stored at every change, and only with the permission'
   await expect(dialog(page)).toContainText('you need to enable the notification permission')
   expect(await storedEntries()).toEqual([])
 
-  page = await phone.start({ history: { settings: { notifyPermission: { hasPermission: true } } }, os: 'ios' })
+  const standIns = { [NOTIFICATIONS_STAND_IN_KEY]: { permission: 'authorized' } }
+  page = await phone.start({
+    history: { settings: { notifyPermission: { hasPermission: true } } },
+    os: 'ios',
+    standIns,
+  })
   await openLegacyTimes(page)
   await button(page, /^Date/).tap()
   await turnWheel(page, 'How many days prior?', 'On Day')

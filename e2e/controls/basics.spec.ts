@@ -50,12 +50,29 @@ test('a row fades as the finger lands on it', async ({ phone }) => {
 
 test('no control has a serious accessibility finding', async ({ phone }) => {
   const page = await phone.start()
-  const paths = [['Text'], ['Badges'], ['Bars'], ['Rows'], ['Tabs'], ['Pager'], ['Menus']]
-  const overlays = ['From the left', 'Open popup', 'Status', 'Several'].map((opener) => ['Menus', opener])
-  for (const path of [...paths, ...overlays]) {
-    await phone.restart()
-    for (const name of path) await button(page, name).tap()
-    if (path.length > 1) await expect(page.getByRole('dialog')).toBeVisible()
-    expect.soft(await seriousFindings(page), path.join(', ')).toEqual([])
+  for (const section of ['Text', 'Badges', 'Bars', 'Rows', 'Tabs', 'Pager', 'Menus']) {
+    await button(page, section).tap()
+    expect.soft(await seriousFindings(page), section).toEqual([])
+    await phone.pressBack()
   }
 })
+
+for (const [section, openers] of Object.entries({
+  Menus: ['From the left', 'Open popup', 'Status', 'Several'],
+  Dialogs: ['Long text', 'Tick first', 'Prompt', 'Weight', 'Panel'],
+  Pickers: ['Until today', 'Date or time', 'Rows', 'Three rows'],
+})) {
+  test(`nothing that opens from "${section}" has a serious accessibility finding`, async ({ phone }) => {
+    const page = await openSection(phone, section)
+    const overlay = page.getByRole('dialog')
+    for (const opener of openers) {
+      await button(page, opener).tap()
+      await overlay.hover({ trial: true })
+      expect.soft(await seriousFindings(page), opener).toEqual([])
+
+      const cancel = button(overlay, 'Cancel')
+      await ((await cancel.isVisible()) ? cancel.tap() : phone.pressBack())
+      await expect(overlay).toHaveCount(0)
+    }
+  })
+}

@@ -1,4 +1,3 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone, test } from '../phone'
@@ -183,28 +182,4 @@ test('the number pad refuses what is too large and says so', async ({ phone }) =
   for (const key of ['Decimal point', '2', '7', 'Backspace', '5']) await tap(page, key)
   await answer(page, 'OK')
   await expectReport(page, '61.25')
-})
-
-test('no dialog has a serious accessibility finding', async ({ phone }) => {
-  const page = await phone.start()
-  for (const [section, dialogs] of Object.entries({
-    Dialogs: ['Long text', 'Tick first', 'Prompt', 'Weight', 'Panel'],
-    Pickers: ['Until today', 'Date or time', 'Rows', 'Three rows'],
-  })) {
-    for (const name of dialogs) {
-      await phone.restart()
-      await tap(page, section)
-      await tap(page, name)
-      await page.getByRole('dialog').hover({ trial: true })
-      // The palette is given, and its greys and the buttons' blue are lighter than this rule asks.
-      const { violations } = await new AxeBuilder({ page })
-        .include('[role=dialog]')
-        .disableRules('color-contrast')
-        .analyze()
-      expect(
-        violations.filter(({ impact }) => impact === 'serious' || impact === 'critical'),
-        name,
-      ).toEqual([])
-    }
-  }
 })
