@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { useTrans } from '@/framework/i18n/FrameworkI18n'
+import { Trans, useTrans } from '@/framework/i18n/FrameworkI18n'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { ColorPalette } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -18,6 +18,14 @@ export function TextSection() {
           <VeltoText style={getFont(name)}>{t('common.noData')} · 第 28 天 36.5℃ It’s</VeltoText>
         </Specimen>
       ))}
+      <Specimen title="Trans" row>
+        <VeltoText style={getFont('Font-14N-Black20')}>
+          <Trans i18nKey="login.cancelAccountConfirmMsg">
+            {'…'}
+            <VeltoText style={getFont('Font-14B-Red50')} />
+          </Trans>
+        </VeltoText>
+      </Specimen>
       <Specimen title="Palette" row>
         {Object.entries(ColorPalette).map(([name, backgroundColor]) => (
           <View key={name}>
