@@ -3,9 +3,11 @@ import type { Page } from '@playwright/test'
 
 import { CALENDAR_STAND_IN_KEY, type CalendarStandInContent } from '@/platform/calendar/standIn'
 import { NOTIFICATIONS_STAND_IN_KEY, type NotificationsStandInContent } from '@/platform/notifications/standIn'
+import type { NotifySetting } from '@/reminders/rules/notifySetting'
 import type { History } from '@/shell/testing/History'
 
 import { expect, type Phone, test } from './phone'
+import { Disk } from './phone/Disk'
 import { turnWheel } from './phone/wheels'
 
 /** The next period is due on 29 March. */
@@ -219,6 +221,36 @@ test('two reminders tapped at once open one editor, which saves the one that it 
   await expect(button(page, /^(Change Pad|Period)/)).toHaveText([/^Change Pad/, /^Period/])
 })
 
+test('a failed save keeps her form, and confirming twice on a slow disk makes one reminder and one preset', async ({
+  phone,
+}) => {
+  const page = await phone.start({ history, os: 'ios' })
+  await openReminders(page)
+  await expect.poll(() => phone.setting('notifyPermission')).toEqual({ hasPermission: true })
+  await button(page, 'Add Reminder').tap()
+  await button(page, /^Date/).tap()
+  await answer(page, 'OK')
+  const confirmAsPreset = async () => {
+    await button(page, 'Confirm').tap()
+    await answer(page, 'Yes')
+  }
+
+  const disk = await Disk.of(page)
+  await disk.fail('settings_v2')
+  await confirmAsPreset()
+  await expect(page.getByRole('dialog', { name: 'Notice' })).toContainText('Operation failed')
+  await answer(page, 'OK')
+
+  await disk.fail()
+  await disk.hold()
+  await confirmAsPreset()
+  await confirmAsPreset()
+  await disk.release()
+  await expect(button(page, /^2026-03-15/)).toHaveCount(1)
+  await disk.idle()
+  await expect.poll(() => phone.setting('notifyQuickSettings')).toMatchObject({ presets: [{ name: '2026-03-15' }] })
+})
+
 /** No screen leads to the legacy times, so this borrows the navigation of the screen that holds the menu button. */
 function openLegacyTimes(page: Page) {
   interface Fiber {
@@ -233,7 +265,11 @@ function openLegacyTimes(page: Page) {
 }
 
 test('the legacy times are stored at every change, and only with the permission', async ({ phone }) => {
-  const storedEntries = async () => Object.values((await phone.setting('notifySetting')) ?? {})
+  const storedEntries = async () => {
+    // The fixture reads any setting as unknown.
+    const stored = (await phone.setting('notifySetting')) as Partial<NotifySetting> | undefined
+    return Object.values(stored?.members ?? {})
+  }
   let page = await phone.start({ history, os: 'ios' })
   await openLegacyTimes(page)
   await button(page, 'Add More Time').tap()

@@ -31,6 +31,8 @@ export function NewNotifySettingDetail({ navigation, route }: ScreenProps<'NewNo
   const { recordMode, stored, ...opening } = useOpening(memberKey, remindType)
   const [form, setForm] = useState(() => openForm(stored, t))
   const [presets, setPresets] = useState(opening.presets)
+  // One key for the visit: confirming again while a slow save is under way must not add a second preset.
+  const [newPresetKey] = useState(() => notify.createQuickSettingKey())
   const [isDeletingPresets, setDeletingPresets] = useState(false)
 
   const operationFailed = useOperationFailed()
@@ -58,7 +60,7 @@ export function NewNotifySettingDetail({ navigation, route }: ScreenProps<'NewNo
     askAboutPreset(
       t('notify.quickSetting'),
       t('notify.saveAsQuickSetting'),
-      () => save({ ...toRule(form), key: notify.createQuickSettingKey() }),
+      () => save({ ...toRule(form), key: newPresetKey }),
       () => save(),
     )
   }
