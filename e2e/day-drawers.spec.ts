@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test'
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, type Phone, test } from './phone'
+import { Disk } from './phone/Disk'
 import { turnWheel } from './phone/wheels'
 
 const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true })
@@ -60,6 +61,20 @@ test('a start shortly before a period is merged with it or kept apart, as she sa
   await start.tap()
   await answer(page, question, 'New Start')
   await expectPeriods(phone, '03-04 to 03-06', '03-08 to 03-13')
+})
+
+test('a start that she repeats while the disk is slow is stored once, and not called a failure', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  const [drawer, disk] = [drawerOf(page), await Disk.of(page)]
+  await disk.hold()
+  await button(drawer, 'Start').tap()
+  // On the page's own clock, past the second in which another start counts as a double tap.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 1100)))
+  await button(drawer, 'Start').tap()
+  await disk.release()
+  await expect(button(drawer, 'Unstart')).toBeVisible()
+  await expectPeriods(phone, '03-15 to 03-19')
+  await expect(page.getByRole('dialog')).toBeHidden()
 })
 
 test('tomorrow can be logged once midnight has passed', async ({ phone }) => {

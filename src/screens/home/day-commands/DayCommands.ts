@@ -27,6 +27,9 @@ export interface DayCommandOptions {
   onPhaseChanged?: () => void
 }
 
+/** What a period command throws when a tap is repeated before the store shows the first, which did its work. */
+const ALREADY_DONE = ['in precessing', 'in duration', 'not in duration']
+
 const phaseQuestions = {
   pregnancy: {
     merge: 'home.pregnancyStartMergeMsg',
@@ -85,7 +88,7 @@ export class DayCommands {
         prompts.inform(prompts.t(isReadOnly ? 'home.notWritableMsg' : 'home.operationFailed'))
       },
       (error: unknown) => {
-        const isSecondTap = error instanceof Error && error.message === 'in precessing'
+        const isSecondTap = error instanceof Error && ALREADY_DONE.includes(error.message)
         if (!isSecondTap) prompts.fail(error, prompts.t('home.operationFailed'))
       },
     )
