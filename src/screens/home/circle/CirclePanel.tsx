@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 
 import { RecordMode } from '@/domain/members/RecordMode'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
@@ -27,21 +27,21 @@ export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) 
   const selectedDay = DateTimeUtil.getTodayTime(dateTime)
   const shownDay = getShownDay(ring.days, selectedDay, today)
 
+  const byMonth = ring.recordMode === RecordMode.Health
+  // The switch's captions for months can take two lines, which the ring's month label must stay below.
+  const paddingTop = Math.min(byMonth ? 70 : 50, height - sizes.outer)
+
   function onSwitch(chosen: PeriodOffset) {
     setOffset(chosen)
     onDateChange(getShownDay(readRing(services, chosen).days, selectedDay, today))
   }
 
   return (
-    <View style={[styles.panel, { height }]}>
+    <View style={[BaseStyles.flexColumnCenter, { height, paddingTop }]}>
       <CycleRing days={ring.days} {...{ sizes, selectedDay, shownDay, today }} onDayPress={onDateChange}>
         <RingCentre ring={ring} day={shownDay} size={sizes.centre} />
       </CycleRing>
-      <CycleSwitch offset={offset} byMonth={ring.recordMode === RecordMode.Health} onSwitch={onSwitch} />
+      <CycleSwitch offset={offset} byMonth={byMonth} onSwitch={onSwitch} />
     </View>
   )
 }
-
-const styles = StyleSheet.create({
-  panel: { ...BaseStyles.flexColumnCenter, paddingTop: 50 },
-})
