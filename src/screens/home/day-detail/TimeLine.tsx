@@ -88,7 +88,6 @@ function Time({
 /** `mode` is null for someone who may only read. */
 function Card({ entry, mode, onOpen, onDelete }: EntryActions & { entry: DetailEntry; mode: DetailPageMode | null }) {
   const { t } = useTrans()
-  const name = `${entry.eventName}, ${entry.valueName}`
   const content = (
     <>
       <View style={styles.value}>
@@ -108,7 +107,11 @@ function Card({ entry, mode, onOpen, onDelete }: EntryActions & { entry: DetailE
   )
   if (mode === DetailPageMode.Delete) {
     return (
-      <Touchable label={`${t('a11y.delete')} ${name}`} style={styles.card} onPress={() => onDelete(entry)}>
+      <Touchable
+        label={`${t('a11y.delete')} ${entry.eventName}, ${entry.valueName}`}
+        style={styles.card}
+        onPress={() => onDelete(entry)}
+      >
         {content}
         <MyImage source={deleteBadge} style={[styles.badge, styles.corner]} />
       </Touchable>
@@ -116,7 +119,7 @@ function Card({ entry, mode, onOpen, onDelete }: EntryActions & { entry: DetailE
   }
   if (!mode || entry.kind !== 'value') return <View style={styles.card}>{content}</View>
   return (
-    <Touchable label={name} style={styles.card} onPress={() => onOpen(entry.eventType)}>
+    <Touchable style={styles.card} onPress={() => onOpen(entry.eventType)}>
       {content}
       {mode === DetailPageMode.Edit && <MyImage source={editBadge} style={[styles.badge, styles.corner]} />}
     </Touchable>

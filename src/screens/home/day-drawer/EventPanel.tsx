@@ -61,17 +61,20 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
         </View>
         <MemberSelector getPopupBottom={getPopupBottom} />
         <View style={styles.right}>
-          <Touchable
-            label={t('home.detailInfo')}
-            hitSlop={5}
-            style={styles.detail}
-            onPress={() => onEventDetail(dateTime)}
-          >
+          <View style={styles.detail}>
             <VeltoText numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.date}>
               {DateTimeUtil.getFormatDate(dateTime, !DateTimeUtil.isSameYear(dateTime, today))}
             </VeltoText>
-            <MyImage source={getIcon('list')} style={styles.listIcon} />
-          </Touchable>
+            {/* It lies over the date without holding it, so that a screen reader tells both. */}
+            <Touchable
+              label={t('home.detailInfo')}
+              hitSlop={5}
+              style={styles.detailButton}
+              onPress={() => onEventDetail(dateTime)}
+            >
+              <MyImage source={getIcon('list')} style={styles.listIcon} />
+            </Touchable>
+          </View>
         </View>
       </View>
       {DateTimeUtil.getTodayTime(dateTime) > today ? (
@@ -92,7 +95,8 @@ const styles = StyleSheet.create({
   bar: { ...BaseStyles.flexRow, height: BAR_HEIGHT, marginTop: BAR_MARGIN, zIndex: 1 },
   left: { ...side, ...BaseStyles.flexRow },
   right: { ...side, ...BaseStyles.flexRow, justifyContent: 'flex-end' },
-  detail: { ...BaseStyles.flexRowRight, gap: 6, paddingRight: 14 },
+  detail: { ...BaseStyles.flexRowRight, paddingRight: 36 },
+  detailButton: { ...BaseStyles.flexRowRight, position: 'absolute', inset: 0, paddingRight: 14 },
   date: getFont('Font-12N-Gray55'),
   listIcon: { width: 16, height: 16 },
   future: { justifyContent: 'center', paddingHorizontal: 20 },
