@@ -15,6 +15,7 @@ import { useLanguage } from '../i18n/I18nCore'
 import { HeaderBar } from '../ui/header/HeaderBar'
 import { BackKeyLevel } from '../ui/overlay/BackKeyStack'
 import { useBackKey } from '../ui/overlay/useBackKey'
+import { DoubleTapGuard } from './DoubleTapGuard'
 import { navigationRef } from './navigationRef'
 import type { PageInfo } from './pages'
 
@@ -33,17 +34,19 @@ export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
 
   return (
     <NavigationContainer ref={navigationRef} theme={theme} documentTitle={{ enabled: false }} onReady={onReady}>
-      <Stack.Navigator initialRouteName={index} screenOptions={screenOptions}>
-        {pages.map(({ name, component, options: { getTitle, ...options } }) => (
-          <Stack.Screen
-            key={`page-${name}`}
-            name={name}
-            // `PageInfo` has already paired each screen with the parameters of its route.
-            component={component as ComponentType}
-            options={{ title: getTitle?.(language), ...options }}
-          />
-        ))}
-      </Stack.Navigator>
+      <DoubleTapGuard>
+        <Stack.Navigator initialRouteName={index} screenOptions={screenOptions}>
+          {pages.map(({ name, component, options: { getTitle, ...options } }) => (
+            <Stack.Screen
+              key={`page-${name}`}
+              name={name}
+              // `PageInfo` has already paired each screen with the parameters of its route.
+              component={component as ComponentType}
+              options={{ title: getTitle?.(language), ...options }}
+            />
+          ))}
+        </Stack.Navigator>
+      </DoubleTapGuard>
     </NavigationContainer>
   )
 }

@@ -20,7 +20,6 @@ import { getGroupPages } from '../groupPages'
 import { EventList } from '../items/EventList'
 import { NotePage } from '../notes/NotePage'
 import { useNoteGuard } from '../notes/useNoteGuard'
-import { ArrivalShield } from './ArrivalShield'
 import { useCustomNames } from './useCustomNames'
 import { usePeriodGuess } from './usePeriodGuess'
 
@@ -73,7 +72,6 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
           }
         />
       )}
-      <ArrivalShield />
       {nameDialogs}
       {noteQuestion}
       {guessQuestions}

@@ -1,0 +1,61 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
+
+import { navigationRef } from './navigationRef'
+
+/** From the first touch of a double tap to the end of its second. No screen can slide in, be read and be aimed at sooner. */
+const DOUBLE_TAP_MS = 500
+/** How far a thumb strays between the two. */
+const REACH = 32
+
+interface Touch {
+  x: number
+  y: number
+  time: number
+}
+
+/**
+ * When a tap has brought up another screen, a second tap on the same spot would press whatever that screen has there.
+ * So that spot is covered for a moment. The rest of the screen takes touches from its first frame.
+ */
+export function DoubleTapGuard({ children }: { children: ReactNode }) {
+  const lastTouch = useRef<Touch>(undefined)
+  const [covered, setCovered] = useState<Touch>()
+
+  useEffect(
+    () =>
+      navigationRef.addListener('state', () => {
+        const touch = lastTouch.current
+        if (touch && getTimeLeft(touch) > 0) setCovered(touch)
+      }),
+    [],
+  )
+
+  useEffect(() => {
+    if (!covered) return undefined
+    const timer = setTimeout(() => setCovered(undefined), getTimeLeft(covered))
+    return () => clearTimeout(timer)
+  }, [covered])
+
+  function noteTouch({ nativeEvent: { pageX, pageY } }: GestureResponderEvent) {
+    lastTouch.current = { x: pageX, y: pageY, time: Date.now() }
+    return false
+  }
+
+  return (
+    <View style={styles.screens} onStartShouldSetResponderCapture={noteTouch}>
+      {children}
+      {covered && (
+        <View collapsable={false} style={[styles.cover, { left: covered.x - REACH, top: covered.y - REACH }]} />
+      )}
+    </View>
+  )
+}
+
+// Counted either way, so that a clock that is set back cannot leave the cover lying.
+const getTimeLeft = ({ time }: Touch) => DOUBLE_TAP_MS - Math.abs(Date.now() - time)
+
+const styles = StyleSheet.create({
+  screens: { flex: 1 },
+  cover: { position: 'absolute', width: 2 * REACH, height: 2 * REACH },
+})
