@@ -4,8 +4,8 @@ import { StyleSheet, TextInput, View } from 'react-native'
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
+import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
-import { withFallbackFaces } from '@/platform/fonts/fallback'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
@@ -82,22 +82,14 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   )
 }
 
-const { fontFamily, fontWeight, fontSize, color } = getFont('Font-20B-Black40')
-
 const styles = StyleSheet.create({
   field: { flexGrow: 1, maxHeight: 280, justifyContent: 'center', paddingHorizontal: 12 },
   input: {
+    ...getFieldStyle(getFont('Font-20B-Black40')),
     height: 52,
-    padding: 0,
-    fontFamily: fontFamily && withFallbackFaces(fontFamily),
-    fontWeight,
-    fontSize,
-    color,
     textAlign: 'center',
     borderBottomWidth: 2,
     borderBottomColor: getColor('Blue-30'),
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   refused: { borderBottomColor: getColor('Red-40') },
   error: { ...getFont('Font-12B-Red50'), minHeight: 17, marginTop: 10 },

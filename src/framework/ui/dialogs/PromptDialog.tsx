@@ -1,11 +1,11 @@
 import type { ReactNode, Ref } from 'react'
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
 
-import { withFallbackFaces } from '@/platform/fonts/fallback'
 import { getBaseColor } from '@/resources/colors'
 import { getBaseFont } from '@/resources/fonts'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
+import { getFieldStyle } from '../text/getFieldStyle'
 import { ConfirmFrame, type ConfirmProps } from './ConfirmFrame'
 import type { DialogHandle } from './CuteAlert'
 import { DialogBody, DialogError } from './DialogBody'
@@ -81,22 +81,13 @@ export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...prop
   )
 }
 
-const { fontFamily, fontWeight, fontSize, color } = getBaseFont('Font-12B-Black20')
-
 const styles = StyleSheet.create({
   field: { gap: 4, paddingTop: 20 },
   input: {
-    fontFamily: fontFamily && withFallbackFaces(fontFamily),
-    fontWeight,
-    fontSize,
-    color,
+    ...getFieldStyle(getBaseFont('Font-12B-Black20')),
     minHeight: 32,
-    padding: 0,
     textAlign: 'center',
     borderBottomWidth: 1,
     borderColor: getBaseColor('Gray-20'),
-    // The caret shows where the focus is.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
 })

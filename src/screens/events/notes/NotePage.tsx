@@ -9,6 +9,7 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager, useRead } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { softKeyboard } from '@/platform/keyboard'
@@ -19,7 +20,6 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { DateBox } from '../DateBox'
 import { pageStyles } from '../pageStyles'
-import { fieldStyle } from './fieldStyle'
 import { getDraft, saveNote, setDraft } from './noteDrafts'
 import { cutText, getNoteText, MAX_NOTE_LENGTH } from './noteText'
 
@@ -97,6 +97,12 @@ const styles = StyleSheet.create({
   box: { ...BaseStyles.baseBoxWhite, flex: 1, marginHorizontal: LayoutConstants.boxMargin, paddingHorizontal: 20 },
   header: { ...BaseStyles.flexRowAdjust, height: 56, gap: 12, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
   save: { minWidth: 60, height: 28, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 14 },
-  field: { ...fieldStyle, paddingTop: 14, lineHeight: 22, textAlignVertical: 'top' },
+  field: {
+    ...getFieldStyle(getFont('Font-14N-Black20')),
+    flex: 1,
+    paddingTop: 14,
+    lineHeight: 22,
+    textAlignVertical: 'top',
+  },
   bar: { ...BaseStyles.flexRowRight, height: 50 },
 })

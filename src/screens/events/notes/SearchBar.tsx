@@ -3,13 +3,13 @@ import { StyleSheet, TextInput, View } from 'react-native'
 
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
-
-import { fieldStyle } from './fieldStyle'
 
 const PAUSE_MS = 500
 
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     marginHorizontal: LayoutConstants.boxMargin,
   },
   searchIcon: { width: 20, height: 20, marginLeft: 16, marginRight: 10 },
-  field: { ...fieldStyle, alignSelf: 'stretch', minWidth: 0 },
+  field: { ...getFieldStyle(getFont('Font-14N-Black20')), flex: 1, alignSelf: 'stretch', minWidth: 0 },
   clear: { ...BaseStyles.flexRowCenter, alignSelf: 'stretch', width: 48 },
   clearIcon: { width: 16, height: 16 },
 })
