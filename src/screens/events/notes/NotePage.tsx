@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native'
 import { useSyncExternalStore } from 'react'
-import { Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native'
+import { Keyboard, StyleSheet, TextInput, View } from 'react-native'
 
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord } from '@/domain/records'
@@ -12,6 +12,7 @@ import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { TouchCatcher } from '@/framework/ui/touch/TouchCatcher'
 import { softKeyboard } from '@/platform/keyboard'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -55,7 +56,7 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
   return (
     <View style={[styles.page, { paddingBottom: keyboardHeight > 0 ? keyboardHeight + 10 : 48 }]}>
       <DateBox day={day} />
-      <Pressable accessible={false} tabIndex={-1} style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
+      <TouchCatcher style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
       <View style={styles.box}>
         <View style={styles.header}>
           <VeltoText role="heading" numberOfLines={1} style={pageStyles.title}>

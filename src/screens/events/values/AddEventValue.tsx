@@ -5,7 +5,7 @@ import { valuesOf } from '@/engine/events/eventValues'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead, useService } from '@/framework/store/hooks'
-import { Switch } from '@/framework/ui/switch/Switch'
+import { switchRow } from '@/framework/ui/group-menu/switchRow'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -89,11 +89,6 @@ function EntrySection({ isCustomized, ...props }: { name: string; draft: ValueDr
 
 function FrequentSection({ on, onChange }: { on: boolean; onChange: (on: boolean) => void }) {
   const { t } = useTrans()
-  const title = t('event.addFrequentRecord')
-  const row = {
-    title,
-    icon: getBaseIcon('lineal-color', 'button-add'),
-    infoComponent: <Switch label={title} value={on} onValueChange={onChange} />,
-  }
-  return <Section title={t('event.addFrequentGroup')} rows={[row]} />
+  const row = { title: t('event.addFrequentRecord'), icon: getBaseIcon('lineal-color', 'button-add') }
+  return <Section title={t('event.addFrequentGroup')} rows={[switchRow(row, on, onChange)]} />
 }

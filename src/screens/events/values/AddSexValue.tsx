@@ -5,13 +5,14 @@ import { SexTimeType } from '@/domain/events/EventType'
 import { useCurrentMemberKey } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
 import { DayWords } from '../dayOffset'
 import { openSexValue } from './openingValues'
-import { ChoiceSection, Section, Tick } from './sections'
+import { ChoiceSection, Section } from './sections'
 import { useSpanRows } from './useSpanRows'
 import { useValueDraft } from './useValueDraft'
 import { ValuePage } from './ValuePage'
@@ -34,7 +35,7 @@ export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
       style={styles.tick}
       onPress={() => draft.edit({ type })}
     >
-      <Tick on={draft.vv.type === type} />
+      <RoundTick size={20} ticked={draft.vv.type === type} />
     </Touchable>
   )
   const blank = <View style={styles.blank} />

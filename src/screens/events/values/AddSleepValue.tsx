@@ -6,6 +6,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useSelectDateDlg, useSelectTimeDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { getColor } from '@/resources/colors'
 import { getBaseIcon, getIcon } from '@/resources/pictures/IconRegistry'
@@ -14,7 +15,7 @@ import { useTrans } from '@/texts/AppI18n'
 import { DayWords } from '../dayOffset'
 import { pageStyles } from '../pageStyles'
 import { clockAt, moveSleep, openSleepValue } from './openingValues'
-import { Section, Tick } from './sections'
+import { Section } from './sections'
 import { useSpanRows } from './useSpanRows'
 import { useValueDraft } from './useValueDraft'
 import { ValuePage } from './ValuePage'
@@ -91,7 +92,7 @@ export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
 function Way({ title, on, onPress }: { title: string; on: boolean; onPress: () => void }) {
   return (
     <Touchable role="radio" checked={on} style={[pageStyles.titleLine, styles.way]} onPress={onPress}>
-      <Tick on={on} />
+      <RoundTick size={20} ticked={on} />
       <VeltoText style={pageStyles.title}>{title}</VeltoText>
     </Touchable>
   )

@@ -5,10 +5,8 @@ import { StyleSheet, View } from 'react-native'
 import type { EventInfo } from '@/domain/events/EventInfo'
 import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
-import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { BaseStyles } from '@/resources/BaseStyles'
-import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 
 import { SectionTitle } from '../SectionTitle'
 import { ChoiceGrid } from '../ValueGrid'
@@ -42,14 +40,7 @@ export function ChoiceSection({ title, event, chosen, onSelect }: ChoiceSectionP
   )
 }
 
-/** Marks which of two ways of giving a time is the one that counts. */
-export function Tick({ on }: { on: boolean }) {
-  const picture = getBaseIcon('fill', on ? 'tick-green-circular-white-border' : 'tick-gray-circular-white-border')
-  return <MyImage source={picture} style={styles.tick} />
-}
-
 const styles = StyleSheet.create({
   rows: { marginTop: 10, paddingHorizontal: 16 },
   choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 16, paddingBottom: 6, paddingHorizontal: 6 },
-  tick: { width: 20, height: 20 },
 })
