@@ -4,6 +4,7 @@ import type { Page } from '@playwright/test'
 import { EventGroup, EventType } from '@/domain/events/EventType'
 
 import { expect, test } from './phone'
+import { Disk } from './phone/Disk'
 import type { Phone } from './phone/Phone'
 import { expectWheel, turnWheel, wheel } from './phone/wheels'
 
@@ -191,6 +192,19 @@ test('after a failure she is told why, and can try again', async ({ phone }) => 
   await expectHome(page)
   expect(await phone.rows('members_v2')).toHaveLength(1)
   expect(await phone.rows('periods_v2')).toMatchObject([{ begin_date: '2026-03-15' }])
+})
+
+test('a skip that cannot be stored says so and lets her in; the welcome comes back at the next start', async ({
+  phone,
+}) => {
+  const page = await phone.start()
+  await expect.poll(() => phone.setting('curMemberKey')).toBeDefined()
+  await (await Disk.of(page)).fail('members_v2')
+  await tap(page, 'Skip Setup')
+  await expect(page.getByText(/^Setup failed/)).toBeVisible()
+  await phone.pressBack()
+  await expectHome(page)
+  await expect(button(await phone.restart(), 'Start Setup')).toBeVisible()
 })
 
 test('she adds a person from the member list, once, and stays the current member', async ({ phone }) => {

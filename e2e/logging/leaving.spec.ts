@@ -32,6 +32,7 @@ test('an unsaved note holds against every way back, and against a save that fail
   await answer(page, UNSAVED, 'Save')
   await expectHome(page)
   expect(await storedToday(phone, EventType.Diary)).toEqual(['Slept badly'])
+  await expect.poll(() => phone.setting('noteDrafts')).toEqual({})
 })
 
 test('a note she was typing is there after a restart, until she drops it', async ({ phone }) => {
@@ -48,6 +49,7 @@ test('a note she was typing is there after a restart, until she drops it', async
   await phone.pressBack()
   await answer(page, UNSAVED, 'Cancel')
   await expectHome(page)
+  await expect.poll(() => phone.setting('noteDrafts')).toEqual({})
 
   await openLog(page, 'Notes')
   await expect(noteField(page)).toHaveValue('Morning')

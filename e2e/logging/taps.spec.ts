@@ -2,6 +2,7 @@ import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from '../phone'
 import { Disk } from '../phone/Disk'
+import { type Point, pointOf } from '../phone/Finger'
 import { answer, button, cell, expectHome, heading, item, openLog, openTab, storedToday } from './logging'
 
 test('twenty taps as fast as a finger can are all there after the phone dies', async ({ phone }) => {
@@ -11,8 +12,7 @@ test('twenty taps as fast as a finger can are all there after the phone dies', a
   const places = []
   for (const name of ['Ibuprofen', 'Aspirin']) {
     await button(page, name).hover({ trial: true })
-    const box = (await button(page, name).boundingBox())!
-    places.push({ x: box.x + box.width / 2, y: box.y + box.height / 2 })
+    places.push(await pointOf(button(page, name)))
   }
 
   for (let tap = 0; tap < 20; tap++) await page.touchscreen.tap(places[tap % 2]!.x, places[tap % 2]!.y)
@@ -24,6 +24,39 @@ test('twenty taps as fast as a finger can are all there after the phone dies', a
   expect(await storedToday(phone, EventType.PainKiller)).toEqual(Array.from({ length: 20 }, (_, tap) => (tap % 2) * 2))
   await openLog(page, 'Meds')
   await expect(button(page, 'Ibuprofen × 10')).toBeVisible()
+})
+
+/** Runs in the page: after the next tap, presses that spot in every frame in which a second tap could fall. */
+function echoNextTap({ x, y }: Point) {
+  const done = new Promise<void>((resolve) => {
+    let end = 0
+    const press = () => {
+      if (Date.now() > end) return resolve()
+      document.elementFromPoint(x, y)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+      requestAnimationFrame(press)
+    }
+    addEventListener('touchstart', () => (end = Date.now() + 450), { capture: true, once: true })
+    addEventListener('click', () => requestAnimationFrame(press), { capture: true, once: true })
+  })
+  return { done }
+}
+
+test('the second half of a double tap on the way in logs nothing; a later tap on that spot does', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  await button(page, 'Status').hover({ trial: true })
+  const spot = await pointOf(button(page, 'Status'))
+  const disk = await Disk.of(page)
+
+  const echo = await page.evaluateHandle(echoNextTap, spot)
+  await page.touchscreen.tap(spot.x, spot.y)
+  await echo.evaluate(({ done }) => done)
+  await cell(page, 'Flow', 'Low').hover({ trial: true })
+  await disk.idle()
+  expect(await phone.rows('events_v2')).toEqual([])
+
+  await page.waitForFunction(({ x, y }) => document.elementFromPoint(x, y)?.closest('[role=checkbox]'), spot)
+  await page.touchscreen.tap(spot.x, spot.y)
+  await expect.poll(() => phone.rows('events_v2')).toHaveLength(1)
 })
 
 test('taps show before the disk has answered, build on each other, and are taken back when it fails', async ({

@@ -87,7 +87,7 @@ export class Finger {
   }
 }
 
-async function pointOf(target: Target): Promise<Point> {
+export async function pointOf(target: Target): Promise<Point> {
   if (!('tap' in target)) return target
   const box = await target.boundingBox()
   if (!box) throw new Error(`Not on the screen: ${target.toString()}`)
