@@ -23,7 +23,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   const [name, setName] = useState('')
   const [error, setError] = useState<TextKey>()
 
-  // A field that takes the focus while its screen still slides in drags the screen along.
+  // The keyboard comes once the screen stands, also when she returns to it.
   useEffect(
     () =>
       navigation.addListener('transitionEnd', () => {

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } fro
 import { StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { focus } from '@/platform/focus'
+import { clipped } from '@/platform/visibility'
 
 import { BackKeyLevel } from './BackKeyStack'
 import { coversAll, type Layer, OverlayLayers, OverlayLayersContext } from './OverlayLayers'
@@ -59,7 +60,7 @@ function LayerView({ layer, covered }: { layer: Layer; covered: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  host: { flex: 1, overflow: 'hidden' },
+  host: { ...clipped, flex: 1 },
   screens: { flex: 1 },
   permeable: { pointerEvents: 'box-none' },
 })
