@@ -38,7 +38,6 @@ export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
       <RoundTick size={20} ticked={draft.vv.type === type} />
     </Touchable>
   )
-  const blank = <View style={styles.blank} />
 
   return (
     <ValuePage
@@ -57,12 +56,10 @@ export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
         title={t('notify.timeLabel')}
         rows={[{ title: t('event.forgotTime'), iconComponent: tickFor(SexTimeType.None, t('event.forgotTime')) }]}
       />
-      <Section
-        rows={[
-          { ...start, iconComponent: tickFor(SexTimeType.Span, t('event.byTime')) },
-          { ...end, iconComponent: blank },
-        ]}
-      />
+      <View>
+        <Section rows={[start, end].map((row) => ({ ...row, iconComponent: <View style={styles.blank} /> }))} />
+        <View style={styles.overStart}>{tickFor(SexTimeType.Span, t('event.byTime'))}</View>
+      </View>
       {hasFertility && (
         <Section
           title={t('event.reference')}
@@ -83,5 +80,7 @@ export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
 const styles = StyleSheet.create({
   // Stands where a row's icon would, and takes touches from all around it.
   tick: { paddingVertical: 20, paddingHorizontal: 15, marginLeft: -15 },
+  // Laid over the start row, since a screen reader finds no control inside another.
+  overStart: { position: 'absolute', top: 11, left: 17 },
   blank: { width: 35 },
 })
