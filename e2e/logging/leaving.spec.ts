@@ -55,6 +55,19 @@ test('a note she was typing is there after a restart, until she drops it', async
   await expect(noteField(page)).toHaveValue('Morning')
 })
 
+test('a keyboard on a small phone leaves her lines to write on', async ({ phone }) => {
+  const page = await phone.start({ history: {}, width: 320, height: 568 })
+  await openLog(page, 'Notes')
+  await page.evaluate(() => {
+    Object.defineProperty(visualViewport, 'height', { value: 308 })
+    visualViewport?.dispatchEvent(new Event('resize'))
+  })
+  await expect(button(page, 'Note List')).toHaveCount(0)
+  const field = (await noteField(page).boundingBox())!
+  expect(field.height).toBeGreaterThan(80)
+  expect(field.y + field.height).toBeLessThan(308)
+})
+
 test('the note is asked about first, then the period, then its time; only then does the screen close', async ({
   phone,
 }) => {

@@ -9,6 +9,7 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager, useRead } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
@@ -31,6 +32,9 @@ interface NotePageProps {
   hideListEntry?: boolean
 }
 
+/** With less than this above the keyboard, the date and the link would leave her no line to write on. */
+const ROOMY_HEIGHT = 420
+
 /** The day's note. The screen that shows it guards its unsaved text with `useNoteGuard`. */
 export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
   const { t } = useTrans()
@@ -38,6 +42,7 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
   const app = useModuleManager().services
   const showFailure = useFailureNotice()
   const keyboardHeight = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
+  const isCramped = useLayout().screenHeight - keyboardHeight < ROOMY_HEIGHT
   const stored = useEventRecord(EventType.Diary, day)
   const draft = useRead((services) => getDraft(services, day))
   const note = draft ?? getNoteText(stored ?? fallback)
@@ -55,9 +60,9 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
 
   return (
     <View style={[styles.page, { paddingBottom: keyboardHeight > 0 ? keyboardHeight + 10 : 48 }]}>
-      <DateBox day={day} />
+      {!isCramped && <DateBox day={day} />}
       <TouchCatcher style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
-      <View style={styles.box}>
+      <View style={[styles.box, isCramped && styles.cramped]}>
         <View style={styles.header}>
           <VeltoText role="heading" numberOfLines={1} style={pageStyles.title}>
             {t('event.myDiary')}
@@ -81,13 +86,15 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
           onChangeText={onNoteChange}
           style={styles.field}
         />
-        <View style={styles.bar}>
-          {!hideListEntry && (
-            <Touchable hitSlop={14} onPress={onNoteList}>
-              <VeltoText style={getFont('Font-12N-Black20')}>{t('event.diaryList')}</VeltoText>
-            </Touchable>
-          )}
-        </View>
+        {!isCramped && (
+          <View style={styles.bar}>
+            {!hideListEntry && (
+              <Touchable hitSlop={14} onPress={onNoteList}>
+                <VeltoText style={getFont('Font-12N-Black20')}>{t('event.diaryList')}</VeltoText>
+              </Touchable>
+            )}
+          </View>
+        )}
       </View>
     </View>
   )
@@ -96,6 +103,7 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   box: { ...BaseStyles.baseBoxWhite, flex: 1, marginHorizontal: LayoutConstants.boxMargin, paddingHorizontal: 20 },
+  cramped: { marginTop: 10, paddingBottom: 10 },
   header: { ...BaseStyles.flexRowAdjust, height: 56, gap: 12, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
   save: { minWidth: 60, height: 28, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 14 },
   field: {
