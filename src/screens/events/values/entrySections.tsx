@@ -46,7 +46,7 @@ export function MeasurementSection({ name, draft }: EntryProps) {
     titleLines: 2,
     icon: ICONS[type] ?? TEXT_ICON,
     info: getEventValueName(t, type, vv.value, unitKey),
-    rightStyle: KEEP_WHOLE,
+    ...KEEP_WHOLE,
     action: () => askAmount(valueTitle, Number(vv.value), (value) => draft.edit({ value })),
   }
   return (
@@ -106,7 +106,7 @@ export function WeightTargetSection({ target, onChange }: { target: number; onCh
     subTitleLines: 2,
     icon: getBaseIcon('lineal-color', 'target'),
     info: target > 0 ? getEventValueName(t, EventType.Weight, target, unitKey) : t('common.none'),
-    rightStyle: KEEP_WHOLE,
+    ...KEEP_WHOLE,
     action: () => askAmount(t('event.weightTargetValue'), target, onChange),
   }
   return (
@@ -117,8 +117,8 @@ export function WeightTargetSection({ target, onChange }: { target: number; onCh
   )
 }
 
-/** Room for a number with its unit; the title beside it wraps instead. */
-const KEEP_WHOLE = { minWidth: 96 }
+/** A number and its unit are never cut; the title beside them wraps instead. */
+const KEEP_WHOLE = { flexSide: 'left' } as const
 
 type AskAmount = (title: string, amount: number, onEntered: (amount: number) => void) => void
 

@@ -24,7 +24,7 @@ export function useSpanRows(
     title: t(title),
     // On a narrow phone the title wraps rather than the time being cut off.
     titleLines: 2,
-    rightStyle: { minWidth: 130 },
+    flexSide: 'left',
     info: `${getDatePrefix(t, words, day, vv[field])} ${formatClock(vv[field])}`,
     action: () =>
       askTime(t(question), vv[field], day, (time) => draft.edit({ [field]: time, type: SleepTimeType.Span })),
