@@ -5,7 +5,7 @@ import {
   type StackHeaderProps,
   type StackNavigationOptions,
 } from '@react-navigation/stack'
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import { Easing } from 'react-native'
 
 import { getBaseColor } from '@/resources/colors'
@@ -18,6 +18,7 @@ import { useBackKey } from '../ui/overlay/useBackKey'
 import { DoubleTapGuard } from './DoubleTapGuard'
 import { navigationRef } from './navigationRef'
 import type { PageInfo } from './pages'
+import { SlideCover } from './SlideCover'
 
 interface AppNavigatorProps {
   index: RouteName
@@ -35,7 +36,7 @@ export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
   return (
     <NavigationContainer ref={navigationRef} theme={theme} documentTitle={{ enabled: false }} onReady={onReady}>
       <DoubleTapGuard>
-        <Stack.Navigator initialRouteName={index} screenOptions={screenOptions}>
+        <Stack.Navigator initialRouteName={index} screenOptions={screenOptions} screenLayout={screenLayout}>
           {pages.map(({ name, component, options: { getTitle, ...options } }) => (
             <Stack.Screen
               key={`page-${name}`}
@@ -74,8 +75,14 @@ const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: g
 
 const slide = { animation: 'timing', config: { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) } } as const
 
+const screenLayout = ({ children }: { children: ReactNode }) => <SlideCover>{children}</SlideCover>
+
 const screenOptions: StackNavigationOptions = {
-  header: (props) => <StackHeader {...props} />,
+  header: (props) => (
+    <SlideCover>
+      <StackHeader {...props} />
+    </SlideCover>
+  ),
   headerMode: 'screen',
   animation: 'slide_from_right',
   cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
