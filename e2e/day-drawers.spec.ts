@@ -133,6 +133,7 @@ test('in the details she changes a time, goes logging and back, and deletes', as
   await details.getByRole('switch', { name: 'Del' }).tap()
   await button(details, 'Delete Weight, 56 kg').tap()
   await answer(page, 'Weight"')
+  await expect(rows).toHaveText([/^10:00Start/, /^11:0055 kg/])
   await button(details, 'Delete Period Record, Start').tap()
   await answer(page, 'Remove period log starting 2026-03-14?')
   await expect(rows).toHaveText([/^11:0055 kg/])

@@ -43,7 +43,7 @@ export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number
       {entries.length ? (
         <View role="list" style={styles.list}>
           {entries.map((entry, place) => (
-            <View key={place} role="listitem" style={styles.row}>
+            <View key={getRowKey(entries, place)} role="listitem" style={styles.row}>
               <View style={[styles.line, place === 0 && styles.first, place === entries.length - 1 && styles.last]} />
               <Time entry={entry} inEdit={writable && mode === DetailPageMode.Edit} onEditTime={actions.onEditTime} />
               <Card entry={entry} mode={writable ? mode : null} {...actions} />
@@ -55,6 +55,12 @@ export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number
       )}
     </ScrollView>
   )
+}
+
+/** By content: when a row above goes, the card under her finger must not turn into another entry. */
+function getRowKey(entries: readonly DetailEntry[], place: number): string {
+  const names = entries.slice(0, place + 1).map((entry) => [entry.eventTime, entry.eventName, entry.valueName].join())
+  return `${names[place]} ${names.filter((name) => name === names[place]).length}`
 }
 
 function Time({
