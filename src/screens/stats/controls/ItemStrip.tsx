@@ -19,16 +19,18 @@ import { getStripEntries } from './statItems'
 
 const ENTRY_WIDTH = 53
 const LETTER_WIDTH = 5.6
+const CHARACTER_WIDTH = 10.5
 const DIVIDER_MARGIN = 3
 const DIVIDER_WIDTH = 1 + 2 * DIVIDER_MARGIN
 /** For this long the strip builds only what is in view and stands still, which lets the chart appear first. */
 const OPENING_DELAY_MS = 250
 const FIRST_ENTRIES = Math.ceil(DeviceUtil.width / ENTRY_WIDTH)
 
-/** Wider where an English word would otherwise break in the middle. */
+/** Wider where an English word would otherwise break in the middle, or a Chinese name would touch the next. */
 function getEntryWidth(name: string): number {
   const longestWord = Math.max(...name.split(/[^A-Za-z]/).map((word) => word.length))
-  return Math.max(ENTRY_WIDTH, Math.ceil(longestWord * LETTER_WIDTH) + 6)
+  const oneLine = longestWord ? longestWord * LETTER_WIDTH : Math.min(name.length, 5) * CHARACTER_WIDTH
+  return Math.max(ENTRY_WIDTH, Math.ceil(oneLine) + 6)
 }
 
 interface ItemStripProps {
@@ -72,15 +74,14 @@ export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
   return (
     <View style={styles.strip}>
       {hasPeriods && (
-        <>
+        <View style={styles.fixed}>
           <StatEventItem
             name={t('stat.periodLabel')}
             icon={statusIcons[item === 'period' ? 'period/category' : 'period/category-gray']}
             selected={item === 'period'}
             onPress={() => choose('period')}
           />
-          <View style={styles.divider} />
-        </>
+        </View>
       )}
       <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.entries}>
         {(isComplete ? entries : entries.slice(0, FIRST_ENTRIES)).map(
@@ -136,6 +137,14 @@ function StatEventItem({ name, icon, selected, hasDivider, onPress }: StatEventI
 
 const styles = StyleSheet.create({
   strip: { flexDirection: 'row', paddingLeft: 10, borderBottomWidth: 1, borderBottomColor: getColor('Gray-08') },
+  // An edge of its full height, under which the other entries pass.
+  fixed: {
+    zIndex: 1,
+    paddingRight: DIVIDER_MARGIN,
+    borderRightWidth: 1,
+    borderRightColor: getColor('Gray-15'),
+    boxShadow: '7px 0 6px -5px rgba(60,72,91,0.1)',
+  },
   entries: { paddingRight: 10 },
   entry: { alignItems: 'center', height: 64, paddingTop: 4, gap: 3 },
   icon: { width: 28, height: 28 },
