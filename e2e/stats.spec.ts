@@ -95,6 +95,13 @@ test('ten years of cycles open at today, and only the columns near the window ar
   expect(await columns(page).count()).toBeLessThan(40)
 })
 
+test('the items of a member who is shared for reading cannot be edited', async ({ phone }) => {
+  const members = [{ name: 'Ann', current: true, sharedBy: { userName: 'Bea', writable: false } }]
+  const page = await openStats(phone, { members })
+  await page.getByRole('button', { name: 'Settings', exact: true }).tap()
+  await expect(page.getByText('Your friend has set you as read-only, settings are not available~')).toBeVisible()
+})
+
 test('a tap in the heat map asks which day was meant when it has neighbours', async ({ phone }) => {
   const events = ['02-08', '02-09', '02-10', '02-20'].map((day) => ({ day: `2026-${day}`, event: Flow, value: 2 }))
   const page = await openStats(phone, { ...cycles, events })
