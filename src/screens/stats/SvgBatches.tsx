@@ -3,10 +3,9 @@ import { Path, Text } from 'react-native-svg'
 import { getLatinFace } from '@/framework/ui/text/VeltoText'
 import type { FontStyle } from '@/resources/fonts'
 
-import { mergeShapes, type Numeral, type Shape } from './shapes'
+import { getNumeralWidth, mergeShapes, type Numeral, type Shape } from './shapes'
 
 /** In parts of the font size. */
-const DIGIT_WIDTH = 0.6
 const DIGIT_HEIGHT = 0.7
 
 /** Any number of shapes, as one path for each colour. */
@@ -19,13 +18,15 @@ export function Shapes({ shapes }: { shapes: readonly Shape[] }) {
 /** Any number of numerals, as one text in which every digit has its own place. */
 export function Numerals({ numerals, font }: { numerals: readonly Numeral[]; font: FontStyle }) {
   const { fontSize = 10, color } = font
-  const digits = numerals.flatMap(({ value, x, y }) =>
-    `${value}`.split('').map((digit, index, all) => ({
+  const digits = numerals.flatMap(({ value, x, y }) => {
+    const text = `${value}`
+    const left = x - getNumeralWidth(text, fontSize) / 2
+    return text.split('').map((digit, index) => ({
       digit,
-      x: x + (index - all.length / 2) * DIGIT_WIDTH * fontSize,
+      x: left + getNumeralWidth(text.slice(0, index), fontSize),
       y: y + (DIGIT_HEIGHT * fontSize) / 2,
-    })),
-  )
+    }))
+  })
   if (!digits.length) return null
   return (
     <Text

@@ -41,9 +41,19 @@ export function mergeShapes(shapes: readonly Shape[]): Shape[] {
   return [...merged.values()]
 }
 
-/** A whole number, centred on a point. */
+/** Figures such as 28, "36.5" or "7H30", centred on a point. */
 export interface Numeral {
-  value: number
+  value: number | string
   x: number
   y: number
+}
+
+/** In parts of the font size. All digits are equally wide. */
+const DIGIT_WIDTH = 0.6
+const SIGN_WIDTHS: Partial<Record<string, number>> = { '.': 0.24, ':': 0.24, '-': 0.43, H: 0.76 }
+
+export function getNumeralWidth(text: string, fontSize: number): number {
+  let width = 0
+  for (const sign of text) width += SIGN_WIDTHS[sign] ?? DIGIT_WIDTH
+  return width * fontSize
 }

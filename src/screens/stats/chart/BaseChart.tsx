@@ -8,7 +8,7 @@ import { ChartFrame } from './ChartFrame'
 import { type ChartSize, getLayout } from './ChartLayout'
 import { CurveChart } from './CurveChart'
 import type { Reading } from './curves'
-import { BAR_LABEL_SIZE, DataBar } from './DataBar'
+import { BAR_LABEL_SIZE, DataBars } from './DataBars'
 import { fitFontSize } from './labels'
 import type { ChartMarkLine } from './MarkLines'
 
@@ -61,9 +61,9 @@ function BarChart({ size, days, bars, axis, markLines, getValueLabel, dayWidth }
   const labels = bars.map((bar) => bar?.valueStr ?? '')
   const fontSize = fitFontSize(labels, layout.dayWidth, BAR_LABEL_SIZE)
 
-  function renderBar(index: number) {
+  function getBar(index: number) {
     const bar = bars[index]
-    return bar && <DataBar layout={layout} value={bar.value} valueStr={bar.valueStr} fontSize={fontSize} />
+    return bar ? { ...bar, index } : []
   }
 
   return (
@@ -72,8 +72,10 @@ function BarChart({ size, days, bars, axis, markLines, getValueLabel, dayWidth }
       layout={layout}
       markLines={markLines}
       getValueLabel={getValueLabel}
-      describe={(index) => labels[index] ?? ''}
-      renderMarks={renderBar}
+      content={{
+        describe: (index) => labels[index] ?? '',
+        draw: (indexes) => <DataBars bars={indexes.flatMap(getBar)} layout={layout} fontSize={fontSize} />,
+      }}
     />
   )
 }

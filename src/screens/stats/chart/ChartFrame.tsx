@@ -1,13 +1,11 @@
-import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { getDateStr } from '@/framework/charts/dayAxis'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useToday } from '@/framework/store/hooks'
 import { getStatColor } from '@/resources/colors'
 
-import { ChartColumn } from './ChartColumn'
 import { AXIS_WIDTH, type ChartDay, type ChartLayout, PLOT_TOP } from './ChartLayout'
+import { ChartPage, type ColumnContent } from './ChartPage'
 import { ColumnList } from './ColumnList'
 import { type ChartMarkLine, MarkLines } from './MarkLines'
 import { YAxis } from './YAxis'
@@ -17,25 +15,15 @@ interface ChartFrameProps {
   layout: ChartLayout
   markLines: readonly ChartMarkLine[]
   getValueLabel?: (value: number) => string
-  /** What a column shows, in words. */
-  describe: (index: number) => string
-  renderMarks: (index: number) => ReactNode
+  content: ColumnContent
 }
 
 /** What all charts share: the fixed axes, the scrolling dated columns between them, and the mark lines on top. */
-export function ChartFrame({ days, layout, markLines, getValueLabel, describe, renderMarks }: ChartFrameProps) {
+export function ChartFrame({ days, layout, markLines, getValueLabel, content }: ChartFrameProps) {
   const today = useToday()
   const { chartWidth, chartHeight, listWidth, plotHeight, dayWidth } = layout
 
-  function renderColumn(index: number) {
-    const day = days[index] ?? getEmptyDay(today)
-    const words = [DateTimeUtil.getFormatDate(day.dateTime), days.length > 0 && describe(index)]
-    return (
-      <ChartColumn day={day} index={index} layout={layout} label={day.dateStr && words.filter(Boolean).join(', ')}>
-        {days.length > 0 && renderMarks(index)}
-      </ChartColumn>
-    )
-  }
+  const shown = days.length ? { days, content } : { days: [getEmptyDay(today)] }
 
   return (
     <View style={{ width: chartWidth, height: chartHeight }}>
@@ -43,9 +31,8 @@ export function ChartFrame({ days, layout, markLines, getValueLabel, describe, r
       <ColumnList
         // Other columns make another list, which opens at today again.
         key={`${days.length}/${days[0]?.dateTime}/${dayWidth}`}
-        count={Math.max(1, days.length)}
         layout={layout}
-        renderColumn={renderColumn}
+        renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} />}
       />
       <View style={[styles.baseLine, { top: PLOT_TOP + plotHeight - 0.5, width: listWidth + 10 }]} />
       <MarkLines markLines={markLines} layout={layout} />

@@ -7,13 +7,15 @@ import { fitFontSize } from './labels'
 
 export const AXIS_WIDTH = 50
 /** Right of the columns, for the labels of the mark lines. */
-export const MARK_LABEL_ROOM = 40
+const MARK_LABEL_ROOM = 40
 export const PLOT_TOP = 25
 /** Between the plot and the dates under it. */
 export const PLOT_BOTTOM = 10
 /** Before the first and after the last column. */
 export const LIST_PADDING = 10
-export const DATE_ROW_HEIGHT = 30
+/** How far a label may reach beyond the first and the last column. */
+export const LABEL_OVERHANG = 8
+const DATE_ROW_HEIGHT = 30
 export const SPAN_LABEL_HEIGHT = 15
 
 export interface ChartSize {
@@ -24,7 +26,11 @@ export interface ChartSize {
 export interface ChartLayout extends ValueAxis, ChartSize {
   /** The window through which the columns scroll. */
   listWidth: number
+  /** Without records there is one, for today. */
+  columnCount: number
   dayWidth: number
+  /** What shows before the leftmost column when the list opens. */
+  leadIn: number
   plotHeight: number
   /** The font size of the dates. */
   dateSize: number
@@ -41,13 +47,14 @@ interface LayoutOptions extends ChartSize {
   today: number
   dayWidth?: number
   inverted?: boolean
+  leadIn?: number
 }
 
 export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: LayoutOptions): ChartLayout {
-  const { chartWidth, chartHeight, today, inverted = false } = options
+  const { chartWidth, chartHeight, today, inverted = false, leadIn = 0 } = options
   const hasPhases = days.some(({ recordType }) => recordType === 'phaseSpan')
   const sharedWidth = (chartWidth - AXIS_WIDTH - 2 * LIST_PADDING) / Math.max(7, days.length)
-  // Whole points, or the slices of a curve would meet between two pixels.
+  // Whole points, or the pages would meet between two pixels.
   const dayWidth = options.dayWidth || Math.floor(clamp(sharedWidth, 34, 40))
   const firstAfterToday = days.findIndex(({ dateTime }) => dateTime > today)
   const todayIndex = days.findLastIndex(({ dateTime }) => dateTime === today)
@@ -56,6 +63,8 @@ export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: L
     chartWidth,
     chartHeight,
     inverted,
+    leadIn,
+    columnCount: Math.max(1, days.length),
     listWidth: chartWidth - AXIS_WIDTH - MARK_LABEL_ROOM,
     dayWidth,
     dateSize: fitFontSize(
@@ -68,10 +77,9 @@ export function getLayout(days: readonly ChartDay[], axis: ValueAxis, options: L
   }
 }
 
-/** How far the list is scrolled when it opens. */
-export function getOpeningOffset({ dayWidth, listWidth, todayIndex }: ChartLayout, count: number): number {
-  const scrollRange = Math.max(0, count * dayWidth + 2 * LIST_PADDING - listWidth)
-  return Math.min(todayIndex * dayWidth, scrollRange)
+/** From the left end of the list. */
+export function getColumnLeft({ dayWidth }: ChartLayout, index: number): number {
+  return LIST_PADDING + index * dayWidth
 }
 
 /** The height of a bar. A value beyond the axis stops at its end; its label still tells the truth. */

@@ -26,7 +26,12 @@ export function ChartPanel({ legend, legendHeight = 30, renderChart }: ChartPane
     chartHeight: Math.max(LEAST_CHART_HEIGHT, size.height - 30 - legendHeight - TAB_BAR_HEIGHT),
   }
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content} onLayout={onLayout}>
+    <ScrollView
+      tabIndex={0}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.content}
+      onLayout={onLayout}
+    >
       {chartSize && (
         <>
           {renderChart(chartSize)}

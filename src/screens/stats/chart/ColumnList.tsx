@@ -1,61 +1,58 @@
-import { memo, type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native'
 
 import { range } from '@/framework/ui/wheel/PickerOption'
 
-import { AXIS_WIDTH, type ChartLayout, getOpeningOffset, LIST_PADDING } from './ChartLayout'
-import { advanceColumns, getColumnsInView } from './columnWindow'
+import { AXIS_WIDTH, type ChartLayout } from './ChartLayout'
+import { getContentWidth, getOpeningOffset, getPagesNear } from './scrolling'
+
+/** How far beyond the window pages are built once she scrolls, so that they are there before they come in. */
+const SPARE_WIDTH = 300
 
 interface ColumnListProps {
-  count: number
   layout: ChartLayout
-  /** Places the column itself, at its index. */
-  renderColumn: (index: number) => ReactNode
+  /** Places the page itself. */
+  renderPage: (page: number) => ReactNode
 }
 
-/** Scrolls through any number of equal columns and builds only those near the window, a few in each frame. */
-export function ColumnList({ count, layout, renderColumn }: ColumnListProps) {
-  const { dayWidth, listWidth, chartHeight } = layout
+/** Scrolls through any number of equal columns and builds only the pages of them that are near the window. */
+export function ColumnList({ layout, renderPage }: ColumnListProps) {
+  const { listWidth, chartHeight } = layout
   const list = useRef<ScrollViewInstance>(null)
-  const [opening] = useState({ x: getOpeningOffset(layout, count), y: 0 })
-  const offset = useRef(opening.x)
-  const [built, setBuilt] = useState(() => getColumnsInView(layout, count, opening.x))
+  const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
+  const [built, setBuilt] = useState(() => getPagesNear(layout, opening.x, 0))
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
 
-  function follow(x: number) {
-    offset.current = x
-    setBuilt(advanceColumns(built, getColumnsInView(layout, count, x), count))
+  function follow(offset: number) {
+    const near = getPagesNear(layout, offset, SPARE_WIDTH)
+    if (near.first !== built.first || near.last !== built.last) setBuilt(near)
   }
-  const catchUp = useEffectEvent(() => follow(offset.current))
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => catchUp())
-    return () => cancelAnimationFrame(frame)
-  }, [built, listWidth])
 
   return (
     <ScrollView
       ref={list}
       horizontal
+      tabIndex={0}
       testID="chart-columns"
       contentOffset={opening}
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
       style={[styles.list, { width: listWidth, height: chartHeight }]}
-      contentContainerStyle={{ width: count * dayWidth + 2 * LIST_PADDING, height: chartHeight }}
+      contentContainerStyle={{ width: getContentWidth(layout), height: chartHeight }}
       onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
     >
-      {range(built.first, built.last).map((index) => (
-        <Column key={index} index={index} render={renderColumn} />
+      {range(built.first, built.last).map((page) => (
+        <Page key={page} page={page} render={renderPage} />
       ))}
     </ScrollView>
   )
 }
 
-/** A scroll step builds the columns that enter, and leaves the others alone. */
-const Column = memo(function Column({ index, render }: { index: number; render: (index: number) => ReactNode }) {
-  return render(index)
+/** A scroll step builds the page that enters, and leaves the others alone. */
+const Page = memo(function Page({ page, render }: { page: number; render: (page: number) => ReactNode }) {
+  return render(page)
 })
 
 const styles = StyleSheet.create({

@@ -1,11 +1,20 @@
+import { Path } from 'react-native-svg'
+
+import { getCurvePath } from '@/framework/charts/curve'
 import type { ValueAxis } from '@/framework/charts/valueAxis'
 import { useToday } from '@/framework/store/hooks'
+import { getFont } from '@/resources/fonts'
 
+import { circle } from '../shapes'
+import { Numerals } from '../SvgBatches'
 import { ChartFrame } from './ChartFrame'
 import { type ChartDay, type ChartSize, getLayout } from './ChartLayout'
-import { layOutCurves, type Series } from './curves'
-import { CurveSlice } from './CurveSlice'
+import { type Curve, layOutCurves, type Series, sliceCurve } from './curves'
 import type { ChartMarkLine } from './MarkLines'
+
+const DOT_RADIUS = 3
+/** The label of a morning's reading begins before its column. */
+const LEAD_IN = 6
 
 interface CurveChartProps {
   size: ChartSize
@@ -21,7 +30,7 @@ interface CurveChartProps {
 /** One or more smooth curves over the same days. */
 export function CurveChart({ size, days, series, axis, inverted, markLines, getValueLabel }: CurveChartProps) {
   const today = useToday()
-  const layout = getLayout(days, axis, { ...size, today, inverted })
+  const layout = getLayout(days, axis, { ...size, today, inverted, leadIn: LEAD_IN })
   const curves = layOutCurves(series, layout)
   return (
     <ChartFrame
@@ -29,15 +38,28 @@ export function CurveChart({ size, days, series, axis, inverted, markLines, getV
       layout={layout}
       markLines={markLines}
       getValueLabel={getValueLabel}
-      describe={(index) =>
-        series
-          .flatMap(({ columns }) => columns[index] ?? [])
-          .map(({ valueStr }) => valueStr)
-          .join(', ')
-      }
-      renderMarks={(index) =>
-        curves.map((curve) => <CurveSlice key={curve.color} curve={curve} index={index} layout={layout} />)
-      }
+      content={{
+        describe: (index) =>
+          series
+            .flatMap(({ columns }) => columns[index] ?? [])
+            .map(({ valueStr }) => valueStr)
+            .join(', '),
+        draw: (indexes) => curves.map((curve) => <CurveSlice key={curve.color} curve={curve} indexes={indexes} />),
+      }}
     />
+  )
+}
+
+function CurveSlice({ curve, indexes }: { curve: Curve; indexes: readonly number[] }) {
+  const { own, around } = sliceCurve(curve, Math.min(...indexes), Math.max(...indexes))
+  return (
+    <>
+      <Path d={getCurvePath(around)} stroke={curve.color} strokeWidth={1.5} fill="none" />
+      <Path d={own.map(({ x, y }) => circle(x, y, DOT_RADIUS)).join('')} fill={curve.color} />
+      <Numerals
+        numerals={own.flatMap(({ label, valueStr }) => (label ? { ...label, value: valueStr } : []))}
+        font={{ ...getFont('Font-12N-Gray60'), fontSize: curve.fontSize }}
+      />
+    </>
   )
 }

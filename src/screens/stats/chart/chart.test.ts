@@ -2,11 +2,11 @@ import { describe, expect, test } from 'vitest'
 
 import type { ChartRecord } from '../ChartRecord'
 import { bar } from '../shapes'
-import { getLayout, getOpeningOffset, scaleY } from './ChartLayout'
-import { advanceColumns } from './columnWindow'
+import { getLayout, scaleY } from './ChartLayout'
 import { layOutCurves, sliceCurve } from './curves'
 import { spreadLabels } from './labels'
 import { getPairedSeries, splitPressure } from './pairedSeries'
+import { getContentWidth, getOpeningOffset, getPage, getPagesNear } from './scrolling'
 
 const march = (day: number, hour = 0) => new Date(2026, 2, day, hour).getTime()
 const column = (day: number, values: ChartRecord['values'] = []) => ({
@@ -22,13 +22,14 @@ const size = { chartWidth: 390, chartHeight: 265, today: march(1) }
 
 test.each([
   { name: 'few columns are wide and stay at the left', count: 3, today: 20, dayWidth: 40, offset: 0 },
-  { name: 'today on a column', count: 14, today: 6, dayWidth: 34, offset: 68 },
-  { name: 'today between two: the next', count: 14, today: 7, dayWidth: 34, offset: 102 },
+  { name: 'today on a column', count: 14, today: 6, dayWidth: 34, offset: 78 },
+  { name: 'today between two: the next', count: 14, today: 7, dayWidth: 34, offset: 112 },
   { name: 'today before all', count: 14, today: 1, dayWidth: 34, offset: 0 },
-  { name: 'today after all: the end of the list', count: 14, today: 31, dayWidth: 34, offset: 196 },
+  { name: 'today after all: the last eight, none of them cut', count: 14, today: 31, dayWidth: 34, offset: 214 },
 ])('$name', ({ count, today, dayWidth, offset }) => {
   const layout = getLayout(columns(count), axis, { ...size, today: march(today) })
-  expect([layout.dayWidth, getOpeningOffset(layout, count)]).toEqual([dayWidth, offset])
+  expect([layout.dayWidth, getOpeningOffset(layout)]).toEqual([dayWidth, offset])
+  expect(Math.max(0, getContentWidth(layout) - layout.listWidth)).toBeGreaterThanOrEqual(offset)
 })
 
 test('values are placed on the plot, upside down for sleep, and never beyond it', () => {
@@ -56,7 +57,7 @@ describe('a curve', () => {
     layOutCurves([{ color: 'pink', columns: values.map((day) => day.map(reading)) }], getLayout([], axis, size))[0]!
 
   test('passes through a column without points, however far its neighbours are', () => {
-    const { own, around } = sliceCurve(layOut([[1], [2], [3], [], [], [], [], [], [4], [5], [6]]), 3)
+    const { own, around } = sliceCurve(layOut([[1], [2], [3], [], [], [], [], [], [4], [5], [6]]), 3, 4)
     expect(own).toEqual([])
     expect(around.map(({ valueStr }) => valueStr)).toEqual(['2', '3', '4', '5'])
   })
@@ -78,15 +79,13 @@ test('a day with only half a blood pressure reading gets no column', () => {
 })
 
 test.each([
-  { name: 'after opening at the end', built: [91, 99], inView: [91, 99], final: [81, 99] },
-  { name: 'after a short scroll', built: [40, 68], inView: [46, 54], final: [36, 64] },
-  { name: 'after a leap to the start', built: [81, 99], inView: [0, 8], final: [0, 18] },
-])('columns are built a few at a time $name', ({ built, inView, final }) => {
-  const toRange = ([first = 0, last = 0]: number[]) => ({ first, last })
-  const steps = [toRange(built)]
-  for (let frame = 0; frame < 10; frame++) steps.push(advanceColumns(steps[frame]!, toRange(inView), 100))
-
-  expect(steps[1]).not.toEqual(toRange(final))
-  expect(steps[10]).toEqual(toRange(final))
-  expect(steps[10]).toBe(steps[9])
+  { name: 'pulled beyond the start', offset: -80, columns: [0, 9], edges: [0, 350] },
+  { name: 'in the middle', offset: 1000, columns: [25, 39], edges: [860, 1370] },
+  { name: 'at the end', offset: 3070, columns: [90, 97], edges: [3070, 3352] },
+])('the pages that are built cover the window $name', ({ offset, columns: indexes, edges }) => {
+  const layout = getLayout(columns(98), axis, size)
+  const near = getPagesNear(layout, offset, 0)
+  const [first, last] = [getPage(layout, near.first), getPage(layout, near.last)]
+  expect([first.first, last.last]).toEqual(indexes)
+  expect([first.left, last.left + last.width]).toEqual(edges)
 })

@@ -1,8 +1,9 @@
 import { clamp } from '@/engine/cycle/numbers'
 import type { Point } from '@/framework/charts/curve'
 
-import { type ChartLayout, PLOT_TOP, scaleX, scaleY } from './ChartLayout'
-import { estimateWidth, fitFontSize } from './labels'
+import { getNumeralWidth } from '../shapes'
+import { type ChartLayout, getColumnLeft, LABEL_OVERHANG, LIST_PADDING, PLOT_TOP, scaleX, scaleY } from './ChartLayout'
+import { fitFontSize } from './labels'
 
 export interface Reading {
   /** Its time of day places the dot inside the column. */
@@ -17,7 +18,7 @@ export interface Series {
   columns: readonly (readonly Reading[])[]
 }
 
-/** `x` counts from the first column's left edge, `y` from the top of the chart. */
+/** `x` counts from the left end of the list, `y` from the top of the chart. */
 export interface ChartPoint extends Point {
   valueStr: string
   /** The centre of the label; absent where its neighbours leave it no room. */
@@ -36,8 +37,6 @@ const LABEL_SIZE = 12
 /** From a dot to the centre of its label. */
 const LABEL_DISTANCE = 14
 const VALLEY_DEPTH = 8
-/** How far a label may reach beyond the first and the last column. */
-const LABEL_OVERHANG = 8
 /** The course of a curve between two points depends on the point before and the point after them. */
 const NEIGHBOURS = 2
 /** Further back than this, a label is too far left to be in the way. */
@@ -54,18 +53,22 @@ function layOutCurve({ color, columns }: Series, layout: ChartLayout, fontSize: 
   const starts = [0]
   columns.forEach((readings, index) => {
     for (const { time, value, valueStr } of [...readings].sort((a, b) => a.time - b.time)) {
-      points.push({ x: index * layout.dayWidth + scaleX(layout, time), y: scaleY(layout, value), valueStr })
+      points.push({ x: getColumnLeft(layout, index) + scaleX(layout, time), y: scaleY(layout, value), valueStr })
     }
     starts.push(points.length)
   })
-  placeLabels(points, fontSize, { x: columns.length * layout.dayWidth, y: PLOT_TOP + layout.plotHeight })
+  placeLabels(points, fontSize, { x: getColumnLeft(layout, columns.length), y: PLOT_TOP + layout.plotHeight })
   return { color, points, starts, fontSize }
 }
 
-/** A column's own points, and the stretch of the curve that decides how it passes through that column. */
-export function sliceCurve({ points, starts }: Curve, index: number): { own: ChartPoint[]; around: ChartPoint[] } {
-  const start = starts[index] ?? 0
-  const end = starts[index + 1] ?? start
+/** The points of some columns, and the stretch of the curve that decides how it passes through them. */
+export function sliceCurve(
+  { points, starts }: Curve,
+  first: number,
+  last: number,
+): { own: ChartPoint[]; around: ChartPoint[] } {
+  const start = starts[first] ?? 0
+  const end = starts[last + 1] ?? start
   return { own: points.slice(start, end), around: points.slice(Math.max(0, start - NEIGHBOURS), end + NEIGHBOURS) }
 }
 
@@ -76,8 +79,8 @@ export function sliceCurve({ points, starts }: Curve, index: number): { own: Cha
 function placeLabels(points: ChartPoint[], fontSize: number, corner: Point): void {
   const placed: (Point & { reach: number })[] = []
   points.forEach((point, index) => {
-    const reach = estimateWidth(point.valueStr, fontSize) / 2
-    const x = clamp(point.x, reach - LABEL_OVERHANG, corner.x + LABEL_OVERHANG - reach)
+    const reach = getNumeralWidth(point.valueStr, fontSize) / 2
+    const x = clamp(point.x, LIST_PADDING - LABEL_OVERHANG + reach, corner.x + LABEL_OVERHANG - reach)
     const isFree = (y: number) =>
       y <= corner.y &&
       placed

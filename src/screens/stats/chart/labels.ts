@@ -1,17 +1,14 @@
 import { clamp } from '@/engine/cycle/numbers'
 
-const SMALLEST_SIZE = 8
+import { getNumeralWidth } from '../shapes'
 
-/** A digit is three fifths as wide as the font is high, a point or colon half of that. */
-export function estimateWidth(text: string, fontSize: number): number {
-  const narrow = Number(text.includes('.') || text.includes(':'))
-  return (text.length - narrow / 2) * 0.6 * fontSize
-}
+const SMALLEST_SIZE = 8
+const LEAST_GAP = 3
 
 /** The size, up to `largest`, at which the longest of the labels stays clear of the next column's. */
 export function fitFontSize(labels: readonly string[], dayWidth: number, largest: number): number {
-  const widest = labels.reduce((width, label) => Math.max(width, estimateWidth(label, 1)), 0)
-  return clamp(Math.floor((dayWidth - 2) / widest), SMALLEST_SIZE, largest)
+  const widest = labels.reduce((width, label) => Math.max(width, getNumeralWidth(label, 1)), 0)
+  return clamp(Math.floor((dayWidth - LEAST_GAP) / widest), SMALLEST_SIZE, largest)
 }
 
 /** Moves labels of the given height apart where they would cover each other, as little as it can. */

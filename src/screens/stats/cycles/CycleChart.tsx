@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { getValueAxis } from '@/framework/charts/valueAxis'
 import { useSetting, useToday } from '@/framework/store/hooks'
@@ -8,8 +8,8 @@ import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
 import { ChartFrame } from '../chart/ChartFrame'
-import { type ChartSize, getLayout, scaleY } from '../chart/ChartLayout'
-import { DataBar } from '../chart/DataBar'
+import { type ChartSize, getLayout, scaleY, SPAN_LABEL_HEIGHT } from '../chart/ChartLayout'
+import { type DataBar, DataBars, getLabelTop } from '../chart/DataBars'
 import type { ChartMarkLine } from '../chart/MarkLines'
 import type { ChartRecord } from '../ChartRecord'
 import { CYCLE_STEP_COUNT } from './phaseChartRecords'
@@ -17,6 +17,7 @@ import { CYCLE_STEP_COUNT } from './phaseChartRecords'
 const BADGE_HEIGHT = 13
 /** Of a label with "Current" above it. */
 const TWO_LINES = 30
+const CAPTION_HEIGHT = 14
 
 interface CycleChartProps {
   size: ChartSize
@@ -58,51 +59,64 @@ export function CycleChart({ size, records, maxValue, markLines, dayWidth }: Cyc
     return words.filter(Boolean).join(', ')
   }
 
-  function renderCycle(index: number) {
+  function getBar(index: number): DataBar | undefined {
     const { values, isCurrent } = records[index] ?? {}
     const [cycle] = values ?? []
-    if (!cycle) return null
+    const color = isCurrent ? getColor('White') : undefined
+    return cycle && { index, value: cycle.value, valueStr: `${cycle.value}`, innerValue: cycle.value2 ?? 0, color }
+  }
+
+  function draw(indexes: readonly number[]) {
+    return <DataBars bars={indexes.flatMap((index) => getBar(index) ?? [])} layout={layout} />
+  }
+
+  function renderWords(index: number) {
+    const { isCurrent, spanLabel } = records[index] ?? {}
+    const bar = getBar(index)
+    if (!bar)
+      return (
+        <VeltoText allowFontScaling={false} style={styles.phaseName}>
+          {spanLabel}
+        </VeltoText>
+      )
+
     const badge = getBadge(index)
-    const isCrowded = badge && scaleY(layout, cycle.value) - TWO_LINES < BADGE_HEIGHT
+    const isCrowded = badge && scaleY(layout, bar.value) - TWO_LINES < BADGE_HEIGHT
     return (
       <>
-        <DataBar
-          layout={layout}
-          value={cycle.value}
-          valueStr={`${cycle.value}`}
-          innerValue={cycle.value2 ?? 0}
-          caption={isCurrent && !isCrowded ? t('stat.current') : undefined}
-          color={isCurrent ? getColor('White') : undefined}
-        />
-        {badge && <Badge {...badge} />}
+        {badge && (
+          <VeltoText allowFontScaling={false} style={[styles.badge, badge.isOnTime && styles.onTime]}>
+            {badge.text}
+          </VeltoText>
+        )}
+        {isCurrent && !isCrowded && (
+          <VeltoText
+            allowFontScaling={false}
+            style={[styles.caption, { top: getLabelTop(bar, layout) - CAPTION_HEIGHT }]}
+          >
+            {t('stat.current')}
+          </VeltoText>
+        )}
       </>
     )
   }
 
-  return (
-    <ChartFrame days={records} layout={layout} markLines={markLines} describe={describe} renderMarks={renderCycle} />
-  )
+  return <ChartFrame days={records} layout={layout} markLines={markLines} content={{ describe, draw, renderWords }} />
 }
 
-function Badge({ text, isOnTime }: { text: string; isOnTime: boolean }) {
-  return (
-    <View style={styles.badgePlace}>
-      <VeltoText allowFontScaling={false} style={[styles.badge, isOnTime && styles.onTime]}>
-        {text}
-      </VeltoText>
-    </View>
-  )
-}
+const OVERHANGING = { position: 'absolute', insetInline: -20 } as const
 
 const styles = StyleSheet.create({
-  badgePlace: { position: 'absolute', top: 0.5, insetInline: -10, alignItems: 'center' },
   badge: {
     ...getFont('Font-8B-White'),
     lineHeight: BADGE_HEIGHT,
+    marginTop: 0.5,
+    marginHorizontal: -10,
     paddingHorizontal: 2,
     borderRadius: 2,
-    overflow: 'hidden',
     backgroundColor: getColor('Yellow-50'),
   },
   onTime: { backgroundColor: getColor('Green-40') },
+  caption: { ...getFont('Font-10B-Gray60'), ...OVERHANGING, lineHeight: CAPTION_HEIGHT },
+  phaseName: { ...getFont('Font-10N-Gray55'), ...OVERHANGING, bottom: 0, height: SPAN_LABEL_HEIGHT },
 })

@@ -36,7 +36,7 @@ export function CalendarPanel() {
     )
 
   return (
-    <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.year}>
+    <ScrollView tabIndex={0} showsVerticalScrollIndicator={false} contentContainerStyle={styles.year}>
       {range(0, 11).map((month) => (
         <CalendarMonth key={month} month={month} days={getDayTypes(month)} />
       ))}

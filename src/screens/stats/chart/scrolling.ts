@@ -1,0 +1,45 @@
+import { clamp } from '@/engine/cycle/numbers'
+
+import { type ChartLayout, getColumnLeft, LABEL_OVERHANG, LIST_PADDING } from './ChartLayout'
+
+/** Both ends belong to it. */
+export interface IndexRange {
+  first: number
+  last: number
+}
+
+/** Columns are built and drawn this many at a time. */
+const PAGE_COLUMNS = 5
+
+/** How far the list is scrolled when it opens. */
+export function getOpeningOffset(layout: ChartLayout): number {
+  const { columnCount, dayWidth, listWidth, leadIn, todayIndex } = layout
+  const columnsInView = Math.floor((listWidth - leadIn - LABEL_OVERHANG) / dayWidth)
+  const leftmost = Math.min(todayIndex, columnCount - columnsInView)
+  return leftmost > 0 ? getColumnLeft(layout, leftmost) - leadIn : 0
+}
+
+/** Ends with as much blank as it takes for the last windowful to begin with a whole column. */
+export function getContentWidth(layout: ChartLayout): number {
+  const lastOffset = getOpeningOffset({ ...layout, todayIndex: Infinity })
+  return lastOffset ? lastOffset + layout.listWidth : getColumnLeft(layout, layout.columnCount) + LIST_PADDING
+}
+
+/** The pages that reach into the window, or to within `spare` of it. */
+export function getPagesNear(
+  { columnCount, dayWidth, listWidth }: ChartLayout,
+  offset: number,
+  spare: number,
+): IndexRange {
+  const pageAt = (x: number) => Math.floor(clamp((x - LIST_PADDING) / dayWidth, 0, columnCount - 1) / PAGE_COLUMNS)
+  return { first: pageAt(offset - spare), last: pageAt(offset + listWidth + spare) }
+}
+
+/** The columns of a page and its place. The outermost pages take in the list's padding. */
+export function getPage(layout: ChartLayout, page: number): IndexRange & { left: number; width: number } {
+  const first = page * PAGE_COLUMNS
+  const end = Math.min(first + PAGE_COLUMNS, layout.columnCount)
+  const left = first === 0 ? 0 : getColumnLeft(layout, first)
+  const right = getColumnLeft(layout, end) + (end === layout.columnCount ? LIST_PADDING : 0)
+  return { first, last: end - 1, left, width: right - left }
+}
