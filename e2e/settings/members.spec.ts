@@ -123,6 +123,23 @@ test('the clock time of a start is asked for once she wants it, and the longest 
   await expect(page.getByRole('dialog')).toContainText('Log Period Start Time')
 })
 
+test('a long name shrinks on its card, and only a sign that no text has fetches the uncut face', async ({ phone }) => {
+  const name = 'Annabelle Clementine Smith'
+  const page = await phone.start({ history: { name, members: [{ name: '小月' }] } })
+  const uncutFaces = () =>
+    page.evaluate(() => [...document.fonts].filter((face) => /Whole/.test(face.family) && face.status !== 'unloaded'))
+  await openSettings(page)
+  const line = card(page, name).getByText(name).locator('..')
+  await expect.poll(() => line.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
+  await expect(line).not.toHaveCSS('font-size', '16px')
+  expect(await uncutFaces()).toEqual([])
+
+  await button(card(page, name), /Details/).tap()
+  await row(page, 'Nickname').tap()
+  await page.getByRole('textbox').fill('歐娜')
+  await expect.poll(uncutFaces).not.toEqual([])
+})
+
 test('the mode of one member changes, and takes her cycle rows away', async ({ phone }) => {
   const page = await phone.start({ history: family })
   await openMember(page, 'Ann')
