@@ -63,7 +63,7 @@ test('her name and lengths reach the card, the running period and the prediction
   await toggle(page, 'Minor').tap()
   await expect(toggle(page, 'Minor')).toBeChecked()
   await goHome(page, 2)
-  await expect(dayInMarch(page, 19)).toHaveAccessibleName(/period/)
+  await expect(dayInMarch(page, 19)).toHaveAccessibleName(/Period/)
   expect(await phone.rows('periods_v2')).toMatchObject([{ end_date: '2026-03-19' }])
   await expect(dayInMarch(page, 31)).toHaveAccessibleName(/Luteal/)
 
