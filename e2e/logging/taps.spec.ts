@@ -26,6 +26,15 @@ test('twenty taps as fast as a finger can are all there after the phone dies', a
   await expect(button(page, 'Ibuprofen × 10')).toBeVisible()
 })
 
+/** Runs in the page. At full speed, a busy machine has no frame to spare between the halves of a double tap. */
+function slowMotion(factor: number) {
+  const [realNow, start] = [Date.now, Date.now()]
+  Date.now = () => start + Math.floor((realNow() - start) / factor)
+  window.setTimeout = new Proxy(window.setTimeout, {
+    apply: (set, _, [run, delay = 0]) => Reflect.apply(set, window, [run, delay * factor]),
+  })
+}
+
 /** Runs in the page: after the next tap, presses that spot in every frame in which a second tap could fall. */
 function echoNextTap({ x, y }: Point) {
   const done = new Promise<void>((resolve) => {
@@ -47,6 +56,7 @@ test('the second half of a double tap on the way in logs nothing; a later tap on
   const spot = await pointOf(button(page, 'Status'))
   const disk = await Disk.of(page)
 
+  await page.evaluate(slowMotion, 8)
   const echo = await page.evaluateHandle(echoNextTap, spot)
   await page.touchscreen.tap(spot.x, spot.y)
   await echo.evaluate(({ done }) => done)
