@@ -16,9 +16,35 @@ export const dragGuard: DragGuard = {
     view.addEventListener('pointermove', () => (hasDragged ||= isDragging()), options)
     view.addEventListener('pointermove', (event) => (movedAt = event.timeStamp), options)
     view.addEventListener('pointerup', (event) => onRelease(event.timeStamp - movedAt > REST_MS), options)
+    view.addEventListener('pointerdown', (event) => leaveToStrip(view, event, isDragging), options)
     view.addEventListener('dragstart', (event) => event.preventDefault(), options)
     // A mouse clicks what it went down on, however far it has dragged that. A click by key has no `detail`.
     view.addEventListener('click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), options)
     return () => watching.abort()
   },
+}
+
+/**
+ * The browser reports the first moves of a touch before it begins to scroll, and a quick one is enough to start the drag
+ * around a strip. So moves that the strip has room for go no further than the strip.
+ */
+function leaveToStrip(view: HTMLElement, down: PointerEvent, isDragging: () => boolean): void {
+  const path = down.composedPath()
+  const strip = down.pointerType === 'touch' && path.slice(0, path.indexOf(view)).find(scrollsSideways)
+  if (!strip) return
+
+  const touch = new AbortController()
+  const options = { signal: touch.signal }
+  const onMove = (move: PointerEvent) => {
+    const [x, y] = [move.clientX - down.clientX, move.clientY - down.clientY]
+    const room = x > 0 ? strip.scrollLeft : strip.scrollWidth - strip.clientWidth - strip.scrollLeft
+    if (Math.abs(x) > Math.abs(y) && room >= 1 && !isDragging()) move.stopPropagation()
+  }
+  strip.addEventListener('pointermove', onMove, options)
+  for (const end of ['pointerup', 'pointercancel']) strip.addEventListener(end, () => touch.abort(), options)
+}
+
+function scrollsSideways(target: EventTarget): target is HTMLElement {
+  if (!(target instanceof HTMLElement) || target.scrollWidth <= target.clientWidth) return false
+  return /auto|scroll/.test(getComputedStyle(target).overflowX)
 }
