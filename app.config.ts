@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config'
+import { AndroidConfig, withAndroidStyles } from 'expo/config-plugins'
 
 const PACKAGE_ID = 'com.harrowdel.tessamoor'
 /** Made by `npm run assets`. */
@@ -13,7 +14,7 @@ const CALENDAR_REASON = {
 
 const universalLink = process.env.EXPO_PUBLIC_UNIVERSAL_LINK
 
-export default {
+const config: ExpoConfig = {
   name: 'Tessamoor',
   slug: 'tessamoor',
   version: '5.5.0',
@@ -59,4 +60,11 @@ export default {
     'expo-sqlite',
   ],
   experiments: { reactCompiler: true },
-} satisfies ExpoConfig
+}
+
+// Set in the theme, it reaches every list: none stretches or glows at its ends.
+export default withAndroidStyles(config, (styles) => {
+  const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles
+  const item = { add: true, parent: getAppThemeGroup(), name: 'android:overScrollMode', value: 'never' }
+  return { ...styles, modResults: assignStylesValue(styles.modResults, item) }
+})

@@ -36,7 +36,6 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
         {...scrolling}
         horizontal
         bounces={false}
-        overScrollMode="never"
         showsHorizontalScrollIndicator={false}
         scrollEnabled={!cursorMoving}
         style={[styles.list, { width: listWidth }]}
