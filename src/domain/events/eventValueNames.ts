@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
 import type { TextKey } from '@/texts/AppI18n'
 
@@ -7,7 +8,6 @@ import { EventType, SleepTimeType } from './EventType'
 import { getEventUnit, getEventUnitName, transEventValue } from './eventUnits'
 
 const NO_VALUE = '-'
-const MINUTE_MS = 60_000
 
 type PressurePair = Pick<EventValue, 'systolic' | 'diastolic'>
 

@@ -4,15 +4,11 @@ import { useRead } from '@/framework/store/hooks'
 
 // Wherever the key may be left out, the current member is meant.
 
-/** Nothing only for the moment between the first start and the creation of her own member. */
-export function useCurrentMember(): MemberRecord | undefined {
-  return useRead((app) => app.MemberService.getCurMember())
-}
-
 export function useCurrentMemberKey(): string {
   return useRead((app) => app.MemberService.getCurMemberKey())
 }
 
+/** For the current member, nothing only in the moment before her own member is first created. */
 export function useMember(memberKey?: string): MemberRecord | undefined {
   return useRead(({ MemberService: members }) => members.getMember(memberKey || members.getCurMemberKey()))
 }

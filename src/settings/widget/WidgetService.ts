@@ -1,4 +1,5 @@
 import { DefaultRecordMode } from '@/domain/members/RecordMode'
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { BaseService, type ServiceContext } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import type { AppEvents } from '@/platform/app-events/types'
@@ -18,7 +19,6 @@ declare module '@/framework/catalogue' {
 export const WIDGET_GROUP = 'group.com.harrowdel.tessamoor'
 const WIDGET_KEY = 'widget'
 const QUIET_MS = 500
-const MINUTE_MS = 60_000
 const FIRST_IOS_WITH_WIDGETS = 14
 /** No screen leads to the choice of styles, so this is the one way there. */
 const STYLE_LINK = 'widget://style'

@@ -4,7 +4,7 @@ import { type DayEventRecord, type EventValue, MemberType } from '@/domain/recor
 import type { RecordFieldKey, RecordTypes } from '@/framework/catalogue'
 import { AppManifest } from '@/framework/config'
 import { DefaultUserId, GlobalUserId, MainModuleName, RecordStatus } from '@/framework/constants'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { RecordDraft, RecordTable } from '@/framework/modules/fields'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
 
@@ -12,7 +12,6 @@ import { AppModule } from '../AppModule'
 import type { Day, EventEntry, History, MemberHistory } from './History'
 import { TestPhone } from './TestPhone'
 
-const MINUTE_MS = 60_000
 const FRIEND_ID = 77
 
 /** Writes a history into the phone's database through the application's own tables, before the application starts. */

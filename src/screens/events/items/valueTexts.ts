@@ -1,14 +1,13 @@
 import { EventType, SleepTimeType } from '@/domain/events/EventType'
 import { getLoggedValueName } from '@/domain/events/eventValueNames'
 import type { EventValue } from '@/domain/records'
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
 import type { TextKey } from '@/texts/AppI18n'
 
 import { DayWords, formatClock, getDatePrefix, getDayOffset } from '../dayOffset'
 
 type T = Translate<TextKey>
-
-const MINUTE_MS = 60_000
 
 /** Sleep and intimacy have the same word for it. */
 function getSpan({ type, s, e }: EventValue): [start: number, end: number] | undefined {
