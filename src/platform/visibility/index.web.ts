@@ -1,5 +1,7 @@
 export const concealed = { visibility: 'hidden' }
 
+export const dormant = { ...concealed, contentVisibility: 'hidden' }
+
 export const clipped = { overflow: 'clip' }
 
 export const ownLayer = { willChange: 'transform, opacity' }

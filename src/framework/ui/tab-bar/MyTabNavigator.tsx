@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { focus } from '@/platform/focus'
-import { clipped, concealed } from '@/platform/visibility'
+import { clipped, dormant } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import { BackKeyLevel } from '../overlay/BackKeyStack'
@@ -45,7 +45,7 @@ function Tabs({ tabs, initKey = 'Home', onTabChange, route, tabBGColor }: MyTabN
         const selected = key === selectedKey
         if (!selected && !preload && !visited.includes(key)) return null
         return (
-          <View key={key} style={[StyleSheet.absoluteFill, !selected && concealed]} {...focus.inertProps(!selected)}>
+          <View key={key} style={[StyleSheet.absoluteFill, !selected && dormant]} {...focus.inertProps(!selected)}>
             <BackKeyLevelContext value={selected ? BackKeyLevel.Screen : null}>
               <Screen
                 selected={selected}
