@@ -24,8 +24,16 @@ const daysByDate = new Map<string, Day>()
 /** The day of a "YYYY-MM-DD" text. */
 export function dayOfDate(date: string): Day {
   let day = daysByDate.get(date)
-  if (day === undefined) daysByDate.set(date, (day = dayOf(DateTimeUtil.parseDateStr(date))))
+  if (day === undefined) daysByDate.set(date, (day = parseDay(date)))
   return day
+}
+
+const FULL_DATE = /^\d{4}-\d\d-\d\d$/
+
+/** A date written in full is read as UTC, which spares the time zone arithmetic for the thousands in a chart. */
+function parseDay(date: string): Day {
+  const time = FULL_DATE.test(date) ? Date.parse(date) : NaN
+  return Number.isNaN(time) ? dayOf(DateTimeUtil.parseDateStr(date)) : time / DAY_MS
 }
 
 /** The first instant of a day: 00:00, or 01:00 where midnight is skipped. */
