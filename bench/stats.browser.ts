@@ -14,6 +14,7 @@ const VIEWS = [
   { name: 'cycles', role: 'radio', choice: 'Period', drawn: `${COLUMNS} svg`, scrolls: true },
   { name: 'temperatures', role: 'radio', choice: 'Temperature', drawn: `${COLUMNS} svg`, scrolls: true },
   { name: 'sleep', role: 'radio', choice: 'Sleep', drawn: `${COLUMNS} svg`, scrolls: true },
+  { name: 'blood pressure', role: 'radio', choice: 'Blood Pressure', drawn: `${COLUMNS} svg`, scrolls: true },
   { name: 'heat map', role: 'radio', choice: 'Mood', drawn: '[aria-label^="February: "]', scrolls: false },
   { name: 'year calendar', role: 'tab', choice: 'Year Calendar', drawn: '[aria-label="December"]', scrolls: false },
 ] as const

@@ -9,7 +9,8 @@ export function roundedRect(x: number, y: number, width: number, height: number,
 }
 
 export function circle(x: number, y: number, radius: number): string {
-  return roundedRect(x - radius, y - radius, 2 * radius, 2 * radius, radius)
+  const half = (across: number) => `a${radius} ${radius} 0 0 1 ${across} 0`
+  return `M${x - radius} ${y}${half(2 * radius)}${half(-2 * radius)}`
 }
 
 /**

@@ -18,7 +18,7 @@ export interface ChartProps {
   records: readonly ChartRecord[]
   bounds: AxisOptions
   markLines: readonly ChartMarkLine[]
-  /** For the axis, and for values that bring no label. */
+  /** For the axis, and for the two values of a sleep or a blood pressure. */
   getValueLabel: (value: number) => string
 }
 
@@ -33,8 +33,8 @@ export function BaseChart({ size, records, bounds, markLines, getValueLabel, cha
   const isCurve = chartType === ValueChartType.Line
   const amounts = records.flatMap(({ values }) => values.map(({ value }) => value))
   const axis = getValueAxis(amounts, { ...bounds, fromZero: !isCurve })
-  const columns = records.map(({ values }) => toReadings(values, getValueLabel))
   const shared = { size, axis, markLines, getValueLabel, days: records }
+  const columns = records.map(({ values }) => values.filter(isReading))
 
   return isCurve ? (
     <CurveChart {...shared} series={[{ color: getStatColor('Pink-40'), columns }]} />
@@ -43,11 +43,8 @@ export function BaseChart({ size, records, bounds, markLines, getValueLabel, cha
   )
 }
 
-function toReadings(values: readonly ChartValue[], getValueLabel: (value: number) => string): Reading[] {
-  return values.flatMap(({ time, value, valueStr }) =>
-    time ? { time, value, valueStr: valueStr ?? getValueLabel(value) } : [],
-  )
-}
+/** A day on which no water was logged has a value, but nothing to draw. */
+const isReading = (value: ChartValue): value is Reading => value.time !== undefined && value.valueStr !== undefined
 
 interface BarChartProps extends Pick<BaseChartProps, 'size' | 'markLines' | 'getValueLabel' | 'dayWidth'> {
   days: readonly ChartRecord[]

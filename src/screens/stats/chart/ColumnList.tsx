@@ -6,9 +6,6 @@ import { range } from '@/framework/ui/wheel/PickerOption'
 import { AXIS_WIDTH, type ChartLayout } from './ChartLayout'
 import { getContentWidth, getOpeningOffset, getPagesNear } from './scrolling'
 
-/** How far beyond the window pages are built once she scrolls, so that they are there before they come in. */
-const SPARE_WIDTH = 300
-
 interface ColumnListProps {
   layout: ChartLayout
   /** Places the page itself. */
@@ -20,13 +17,14 @@ export function ColumnList({ layout, renderPage }: ColumnListProps) {
   const { listWidth, chartHeight } = layout
   const list = useRef<ScrollViewInstance>(null)
   const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
-  const [built, setBuilt] = useState(() => getPagesNear(layout, opening.x, 0))
+  const [built, setBuilt] = useState(() => getPagesNear(layout, opening.x))
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
 
   function follow(offset: number) {
-    const near = getPagesNear(layout, offset, SPARE_WIDTH)
+    // Once she scrolls, a page is there before it comes in.
+    const near = getPagesNear(layout, offset, 1)
     if (near.first !== built.first || near.last !== built.last) setBuilt(near)
   }
 

@@ -84,7 +84,7 @@ test.each([
   { name: 'at the end', offset: 3070, columns: [90, 97], edges: [3070, 3352] },
 ])('the pages that are built cover the window $name', ({ offset, columns: indexes, edges }) => {
   const layout = getLayout(columns(98), axis, size)
-  const near = getPagesNear(layout, offset, 0)
+  const near = getPagesNear(layout, offset)
   const [first, last] = [getPage(layout, near.first), getPage(layout, near.last)]
   expect([first.first, last.last]).toEqual(indexes)
   expect([first.left, last.left + last.width]).toEqual(edges)

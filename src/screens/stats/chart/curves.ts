@@ -52,7 +52,9 @@ function layOutCurve({ color, columns }: Series, layout: ChartLayout, fontSize: 
   const points: ChartPoint[] = []
   const starts = [0]
   columns.forEach((readings, index) => {
-    for (const { time, value, valueStr } of [...readings].sort((a, b) => a.time - b.time)) {
+    for (const { time, value, valueStr } of readings.length > 1
+      ? [...readings].sort((a, b) => a.time - b.time)
+      : readings) {
       points.push({ x: getColumnLeft(layout, index) + scaleX(layout, time), y: scaleY(layout, value), valueStr })
     }
     starts.push(points.length)

@@ -7,7 +7,7 @@ const LEAST_GAP = 3
 
 /** The size, up to `largest`, at which the longest of the labels stays clear of the next column's. */
 export function fitFontSize(labels: readonly string[], dayWidth: number, largest: number): number {
-  const widest = labels.reduce((width, label) => Math.max(width, getNumeralWidth(label, 1)), 0)
+  const widest = [...new Set(labels)].reduce((width, label) => Math.max(width, getNumeralWidth(label, 1)), 0)
   return clamp(Math.floor((dayWidth - LEAST_GAP) / widest), SMALLEST_SIZE, largest)
 }
 

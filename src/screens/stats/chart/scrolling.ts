@@ -25,14 +25,14 @@ export function getContentWidth(layout: ChartLayout): number {
   return lastOffset ? lastOffset + layout.listWidth : getColumnLeft(layout, layout.columnCount) + LIST_PADDING
 }
 
-/** The pages that reach into the window, or to within `spare` of it. */
-export function getPagesNear(
-  { columnCount, dayWidth, listWidth }: ChartLayout,
-  offset: number,
-  spare: number,
-): IndexRange {
-  const pageAt = (x: number) => Math.floor(clamp((x - LIST_PADDING) / dayWidth, 0, columnCount - 1) / PAGE_COLUMNS)
-  return { first: pageAt(offset - spare), last: pageAt(offset + listWidth + spare) }
+/** The pages that reach into the window, and `spare` more on either side. */
+export function getPagesNear({ columnCount, dayWidth, listWidth }: ChartLayout, offset: number, spare = 0): IndexRange {
+  const lastPage = Math.floor((columnCount - 1) / PAGE_COLUMNS)
+  const pageAt = (x: number) => Math.floor((x - LIST_PADDING) / dayWidth / PAGE_COLUMNS)
+  return {
+    first: clamp(pageAt(offset) - spare, 0, lastPage),
+    last: clamp(pageAt(offset + listWidth) + spare, 0, lastPage),
+  }
 }
 
 /** The columns of a page and its place. The outermost pages take in the list's padding. */

@@ -65,7 +65,7 @@ export function getEventColumns(facts: EventFacts): EventColumns {
   const { eventType, filter, now, predictedOvulations = [] } = facts
   const window = getStatWindow(eventType, filter, now)
   const byDay = eventType === EventType.Sleep ? gatherSleep(facts) : gatherValues(facts, window)
-  const amounts = [...byDay.values()].flatMap((values) => values.map(({ value }) => value))
+  const amounts = [...byDay.values()].flat().map(({ value }) => value)
 
   if (eventType === EventType.DrinkWater) {
     const today = dayOf(now)

@@ -28,25 +28,23 @@ const MOST_HOURS = 72
 
 /** Oldest first, and only the days that have something to show in that kind of chart. */
 export function mergeSleepEvents(records: readonly DayEventRecord[], chartType: SleepChartType): SleepDay[] {
-  const kept = [...gatherByDay(records)]
-    .filter(([, { hours, spans }]) => (chartType === SleepChartType.Span ? spans.length > 0 : hours > 0))
-    .sort(([a], [b]) => a - b)
-    .map(([day, { hours, spans }]) => ({ time: startOf(day), hours, spans: joinSpans(spans) }))
+  const kept: SleepDay[] = []
+  gatherByDay(records).forEach(({ hours, spans }, day) => {
+    if (chartType === SleepChartType.Span ? spans.length === 0 : hours <= 0) return
+    kept.push({ time: startOf(day), value: Math.min(hours, MOST_HOURS), spans: joinSpans(spans), ss: [], ee: [] })
+  })
+  kept.sort((a, b) => a.time - b.time)
 
-  return kept.map(({ time, hours, spans }, index) => {
+  kept.forEach(({ time, spans, ss, ee }, index) => {
     const before = kept[index - 1]
     const after = kept[index + 1]
-    // Where a night was only cut at midnight, she neither woke nor fell asleep.
-    const continuesNight = ({ s }: Span) => s === time && before?.spans.some(({ e }) => e === s)
-    const goesOn = ({ e }: Span) => e === after?.time && after.spans.some(({ s }) => s === e)
-    return {
-      time,
-      value: Math.min(hours, MOST_HOURS),
-      spans,
-      ss: spans.filter((span) => !continuesNight(span)).map(({ s }) => getClockHour(s)),
-      ee: spans.filter((span) => !goesOn(span)).map(({ e }) => getClockHour(e)),
+    for (const { s, e } of spans) {
+      // Where a night was only cut at midnight, she neither woke nor fell asleep.
+      if (s !== time || before?.spans.at(-1)?.e !== s) ss.push(getClockHour(s))
+      if (e !== after?.time || after.spans[0]?.s !== e) ee.push(getClockHour(e))
     }
   })
+  return kept
 }
 
 /** "7H30", and "8H" for whole hours. */
@@ -58,8 +56,8 @@ export function getDurationLabel(value: number): string {
 function gatherByDay(records: readonly DayEventRecord[]) {
   const days = new Map<Day, { hours: number; spans: Span[] }>()
   const on = (day: Day) => {
-    const sleep = days.get(day) ?? { hours: 0, spans: [] }
-    days.set(day, sleep)
+    let sleep = days.get(day)
+    if (!sleep) days.set(day, (sleep = { hours: 0, spans: [] }))
     return sleep
   }
   const addSpan = (day: Day, s: number, e: number) => s < e && on(day).spans.push({ s, e })
@@ -84,7 +82,8 @@ function gatherByDay(records: readonly DayEventRecord[]) {
 }
 
 /** Those that overlap or touch become one. */
-function joinSpans(spans: readonly Span[]): Span[] {
+function joinSpans(spans: Span[]): Span[] {
+  if (spans.length < 2) return spans
   const joined: Span[] = []
   for (const span of [...spans].sort((a, b) => a.s - b.s)) {
     const latest = joined.at(-1)
