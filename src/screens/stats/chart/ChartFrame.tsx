@@ -30,7 +30,7 @@ export function ChartFrame({ days, layout, markLines, getValueLabel, content }: 
       <YAxis layout={layout} getValueLabel={getValueLabel} />
       <ColumnList
         // Other columns make another list, which opens at today again.
-        key={`${days.length}/${days[0]?.dateTime}/${dayWidth}`}
+        key={`${days.length}/${days[0]?.dateTime}/${dayWidth}/${listWidth}`}
         layout={layout}
         renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} />}
       />
