@@ -4,7 +4,7 @@ import type { ViewStyle } from 'react-native'
 export const concealed: ViewStyle = { opacity: 0, pointerEvents: 'none' }
 
 /** Hides a whole screen in the same way. A browser then also leaves its content out of styling and layout. */
-export const dormant: ViewStyle = concealed
+export const dormant: ViewStyle = { ...concealed }
 
 /** Cuts off what lies beyond a view. A browser would otherwise scroll it, to show a focused control that lies there. */
 export const clipped: ViewStyle = { overflow: 'hidden' }
