@@ -47,7 +47,13 @@ export function YearEvents({ eventType, onSelectDate }: YearEventsProps) {
   return (
     <View style={styles.panel}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content} onLayout={onLayout}>
-        {size && <HeatMap {...{ eventType, records, size, onSelectDate }} periods={byCycle ? periods : undefined} />}
+        {size && (
+          <HeatMap
+            key={eventType}
+            {...{ eventType, records, size, onSelectDate }}
+            periods={byCycle ? periods : undefined}
+          />
+        )}
       </ScrollView>
       <HeatMapLegend
         eventType={eventType}
