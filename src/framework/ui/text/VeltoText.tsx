@@ -10,20 +10,28 @@ import { splitLatinRuns } from './latinRuns'
 /** The text view of the application: Chinese in the main face, letters and digits in its rounded companion. */
 export function VeltoText({ style, children, ...props }: ComponentProps<typeof Text>) {
   const family = familyOf(style)
+  // Most texts are a number or a few English words, and need no second view inside the first.
+  const isMixed = family && !isOneLatinRun(children)
+  const face = family ? faceStyle(isMixed ? family : latinFamily(family)) : undefined
   return (
-    <Text {...props} style={[style, family ? faceStyle(family) : undefined]}>
-      {family ? parseChildren(children, family) : children}
+    <Text {...props} style={[style, face]}>
+      {isMixed ? parseChildren(children, family) : children}
     </Text>
   )
 }
 
 /** For a plain `Text` or an SVG text that holds only figures, of which a chart draws too many to parse each. */
 export function getLatinFace(font: FontStyle): FontStyle {
-  return font.fontFamily ? { ...font, ...faceStyle(getVeltoFont(font.fontFamily) ?? font.fontFamily) } : font
+  return font.fontFamily ? { ...font, ...faceStyle(latinFamily(font.fontFamily)) } : font
+}
+
+function isOneLatinRun(children: ReactNode): boolean {
+  if (typeof children !== 'string' && typeof children !== 'number') return false
+  return splitLatinRuns(String(children)).every(({ isLatin }) => isLatin)
 }
 
 function parseChildren(children: ReactNode, family: string): ReactNode[] {
-  const latinFace = faceStyle(getVeltoFont(family) ?? family)
+  const latinFace = faceStyle(latinFamily(family))
   let runs = 0
   return Children.toArray(children).flatMap((child): ReactNode[] => {
     if (typeof child === 'string' || typeof child === 'number') {
@@ -43,9 +51,9 @@ function parseChildren(children: ReactNode, family: string): ReactNode[] {
   })
 }
 
-function getVeltoFont(family: string): FontFamily | undefined {
+function latinFamily(family: string): string {
   if (family.includes('-Regular')) return FontFamily.LatinRegular
-  return /-(Medium|SemiBold)/.test(family) ? FontFamily.LatinMedium : undefined
+  return /-(Medium|SemiBold)/.test(family) ? FontFamily.LatinMedium : family
 }
 
 const familyOf = (style: TextProps['style']) => StyleSheet.flatten(style)?.fontFamily
