@@ -8,6 +8,7 @@ import {
 import type { ComponentType, ReactNode } from 'react'
 import { Easing } from 'react-native'
 
+import { detachesCoveredScreens, ownLayer } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import type { RouteName } from '../catalogue'
@@ -36,7 +37,12 @@ export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
   return (
     <NavigationContainer ref={navigationRef} theme={theme} documentTitle={{ enabled: false }} onReady={onReady}>
       <DoubleTapGuard>
-        <Stack.Navigator initialRouteName={index} screenOptions={screenOptions} screenLayout={screenLayout}>
+        <Stack.Navigator
+          initialRouteName={index}
+          screenOptions={screenOptions}
+          screenLayout={screenLayout}
+          detachInactiveScreens={detachesCoveredScreens}
+        >
           {pages.map(({ name, component, options: { getTitle, ...options } }) => (
             <Stack.Screen
               key={`page-${name}`}
@@ -87,6 +93,6 @@ const screenOptions: StackNavigationOptions = {
   animation: 'slide_from_right',
   cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
   transitionSpec: { open: slide, close: slide },
-  // Without it a browser lets a long screen grow and scrolls the page instead.
-  cardStyle: { flex: 1 },
+  // Without the flex a browser lets a long screen grow and scrolls the page instead.
+  cardStyle: { ...ownLayer, flex: 1 },
 }

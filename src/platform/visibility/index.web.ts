@@ -5,3 +5,5 @@ export const dormant = { ...concealed, contentVisibility: 'hidden' }
 export const clipped = { overflow: 'clip' }
 
 export const ownLayer = { willChange: 'transform, opacity' }
+
+export const detachesCoveredScreens = false
