@@ -3,6 +3,7 @@ import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import Animated, { clamp, useAnimatedStyle, withTiming, type SharedValue } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
+import { ownLayer } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
@@ -111,7 +112,7 @@ function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, pro
 
 const styles = StyleSheet.create({
   fill: { flex: 1, overflow: 'hidden' },
-  panel: { position: 'absolute', top: 0, bottom: 0, width: WIDTH, backgroundColor: getBaseColor('White') },
+  panel: { ...ownLayer, position: 'absolute', top: 0, bottom: 0, width: WIDTH, backgroundColor: getBaseColor('White') },
   left: { left: 0 },
   right: { right: 0 },
 })

@@ -1,6 +1,8 @@
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated'
 
+import { ownLayer } from '@/platform/visibility'
+
 import { useTrans } from '../../i18n/FrameworkI18n'
 
 interface BackdropProps {
@@ -22,6 +24,6 @@ export function Backdrop({ progress, opacity = 0.5, onPress, style }: BackdropPr
 }
 
 const styles = StyleSheet.create({
-  backdrop: { position: 'absolute', inset: 0, backgroundColor: '#000' },
+  backdrop: { ...ownLayer, position: 'absolute', inset: 0, backgroundColor: '#000' },
   fill: { flex: 1, cursor: 'auto' },
 })
