@@ -7,6 +7,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { type Drag, DragArea } from '@/framework/ui/touch/DragArea'
 import { HapticUtil } from '@/framework/ui/touch/HapticUtil'
+import { ownLayer } from '@/platform/visibility'
 import { wheelInput } from '@/platform/wheel-input'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -111,7 +112,14 @@ export function ChartCursor({ layout, cursor: { time, picked, moveTo }, x, movin
 const GREEN = getColor('Green-40')
 
 const styles = StyleSheet.create({
-  cursor: { ...HANDLE, position: 'absolute', top: -PLOT_MARGIN.top, left: -HANDLE.width / 2, alignItems: 'center' },
+  cursor: {
+    ...HANDLE,
+    ...ownLayer,
+    position: 'absolute',
+    top: -PLOT_MARGIN.top,
+    left: -HANDLE.width / 2,
+    alignItems: 'center',
+  },
   line: {
     position: 'absolute',
     top: PLOT_MARGIN.top - 10,

@@ -37,7 +37,6 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
         horizontal
         bounces={false}
         showsHorizontalScrollIndicator={false}
-        scrollEnabled={!cursorMoving}
         style={[styles.list, { width: listWidth }]}
       >
         <View style={[styles.plot, { width: plotWidth }]}>

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { startTransition, useEffect, useState } from 'react'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -33,7 +33,8 @@ export function useChartCursor(
 
   function moveTo(time: number) {
     setPlaced(time)
-    onDateChange(time)
+    // A drag crosses a day every few frames, and the drawer need not be drawn for each.
+    startTransition(() => onDateChange(time))
   }
 
   const time = placed === undefined ? (layout.dots.at(-1)?.time ?? dateTime) : keepOnChart(layout, placed)
