@@ -31,9 +31,12 @@ export function Index({ route }: ScreenProps<'Index'>) {
       title: t('home.statTitle'),
       icon: getTabIcon('stat-unselected'),
       iconSelected: getTabIcon('stat-selected'),
-      component: StatsIndex,
+      component: StatsTab,
     },
   ]
 
   return <MyTabNavigator tabs={tabs} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
 }
+
+/** Naming the tab itself in the list would run all its modules at the start. */
+const StatsTab = () => <StatsIndex />

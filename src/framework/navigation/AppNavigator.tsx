@@ -43,12 +43,12 @@ export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
           screenLayout={screenLayout}
           detachInactiveScreens={detachesCoveredScreens}
         >
-          {pages.map(({ name, component, options: { getTitle, ...options } }) => (
+          {pages.map(({ name, getComponent, options: { getTitle, ...options } }) => (
             <Stack.Screen
               key={`page-${name}`}
               name={name}
               // `PageInfo` has already paired each screen with the parameters of its route.
-              component={component as ComponentType}
+              getComponent={getComponent as () => ComponentType}
               options={{ title: getTitle?.(language), ...options }}
             />
           ))}

@@ -13,7 +13,8 @@ export type ScreenProps<K extends RouteName> = StackScreenProps<RouteParamList, 
 export type PageInfo = {
   [K in RouteName]: {
     name: K
-    component: ComponentType<ScreenProps<K>>
+    /** Asked when the screen is first opened; its modules do not run until then. */
+    getComponent: () => ComponentType<ScreenProps<K>>
     /** `getTitle` is asked again whenever the language changes. */
     options: StackNavigationOptions & { getTitle?: (language: KnownLang) => string }
   }
