@@ -127,7 +127,7 @@ test('a packed table reads back any text and any time, also beside a cell that J
     ...event,
     recordKey,
     eventType: EventType.Diary,
-    detail: { values },
+    detail: { values: recordKey === 'b' ? values : [{ time: 1, value: 'plain' }] },
   }))
   const stored = await dao.saveRecords(0, drafts, '')
   expect(await dao.getAllRecords(0)).toEqual(stored)

@@ -126,12 +126,19 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   private async readPacked(connection: SqlConnection, query: string, params: SqlValue[]): Promise<SqlValue[][]> {
     const cells = this.columns.map(({ name }) => `\`${name}\``).join(',')
+    // One Chinese note would double the width of the whole text and slow its decoding, so such rows travel apart.
+    const isAscii = this.columns
+      .flatMap(({ name, json }) => (json ? [`length(\`${name}\`) is length(cast(\`${name}\` as blob))`] : []))
+      .join(' and ')
+    const pack = (condition: string) => `json_group_array(json_array(${cells})) filter (where ${condition})`
     try {
       const [row] = await connection.all(
-        `select json_group_array(json_array(${cells})) as text from (${query})`,
+        `select ${pack(isAscii)} as narrow, ${pack(`not (${isAscii})`)} as wide from (${query})`,
         params,
       )
-      return JSON.parse(String(row?.text))
+      const rows: SqlValue[][] = [row?.narrow, row?.wide].flatMap((text) => JSON.parse(String(text)))
+      // The first cell is the id.
+      return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
     } catch {
       // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
       return this.readCells(connection, query, params)

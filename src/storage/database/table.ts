@@ -16,8 +16,8 @@ export interface Table<T extends BaseRecord> {
   /** By field name, in table order. The field `userId` lies in the column `user_id`. */
   columns: { [Field in keyof T & string]?: Column }
   /**
-   * Has SQLite hand over all rows as one JSON text, which for thousands of them is several times quicker than cell by
-   * cell. Only for tables without fractions in their columns: JSON rounds those.
+   * Has SQLite hand over all rows as JSON text, which for thousands of them is several times quicker than cell by
+   * cell. Only for tables with a JSON column and without fractions in the others: JSON rounds those.
    */
   packed?: boolean
   /** Gives a record the fields that no column holds. */
