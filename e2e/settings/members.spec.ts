@@ -129,7 +129,7 @@ test('a long name shrinks on its card, and only a sign that no text has fetches 
   const uncutFaces = () =>
     page.evaluate(() => [...document.fonts].filter((face) => /Whole/.test(face.family) && face.status !== 'unloaded'))
   await openSettings(page)
-  const line = card(page, name).getByText(name).locator('..')
+  const line = card(page, name).getByText(name)
   await expect.poll(() => line.evaluate((text) => text.scrollWidth - text.clientWidth)).toBe(0)
   await expect(line).not.toHaveCSS('font-size', '16px')
   expect(await uncutFaces()).toEqual([])
