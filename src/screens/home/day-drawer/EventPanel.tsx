@@ -49,8 +49,8 @@ export function EventPanel({ dateTime, height, onEventDetail }: EventPanelProps)
     if (commands.checkWritable() && action) commands.perform(action)
   }
 
-  const goEvent = (eventType?: EventType) => {
-    if (commandsOn(dateTime).checkWritable()) navigation.navigate('AddEvent', { dateTime, eventType })
+  const goEvent = (day: number, eventType?: EventType) => {
+    if (commandsOn(day).checkWritable()) navigation.navigate('AddEvent', { dateTime: day, eventType })
   }
 
   return (

@@ -27,7 +27,7 @@ interface OperationPanelProps {
   height: number
   onOpButton: (button: OpButton) => void
   /** Without a type for the "+" item. */
-  onEvent: (eventType?: EventType) => void
+  onEvent: (day: number, eventType?: EventType) => void
 }
 
 /** The start and end buttons, and beside them what is logged on the day. */
@@ -36,7 +36,6 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
   const buttons = useRead((app) => getOpBtns(app, day))
   // What is logged follows a frame later, so that the tap on a day is answered first. The buttons never lag behind.
   const listedDay = useDeferredValue(day)
-  const events = useRead((app) => getDrawerEvents(app, t, listedDay))
   const { width } = useWindowDimensions()
   const captions = language === KnownLang.en && buttons[0]?.span !== 'period' ? 'long' : 'short'
   const layout = getDrawerLayout({ width, height, buttons: buttons.length ? captions : 'none' })
@@ -60,14 +59,11 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
         </View>
       )}
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.events}>
-        <Touchable style={[styles.item, eventSize]} onPress={() => onEvent()}>
+        <Touchable style={[styles.item, eventSize]} onPress={() => onEvent(day)}>
           <MyImage source={getIcon('add')} style={iconStyle} />
           <Caption text={t('home.statusTabTitle')} />
         </Touchable>
-        {events.map((event, place) => (
-          // Keyed by place: two values can share a time, and another day reuses the views.
-          <EventRecord key={place} event={event} size={eventSize} iconStyle={iconStyle} onPress={onEvent} />
-        ))}
+        <EventRecords day={listedDay} size={eventSize} iconStyle={iconStyle} onEvent={onEvent} />
       </ScrollView>
     </View>
   )
@@ -99,6 +95,15 @@ function OperationButton({ button, size, iconStyle, onPress }: OperationButtonPr
       <Caption text={t(button.key === 'undo' ? undoKey : nameKey)} font={isOff ? styles.offFont : styles.onFont} />
     </Touchable>
   )
+}
+
+function EventRecords({ day, onEvent, ...item }: ItemProps & Pick<OperationPanelProps, 'day' | 'onEvent'>) {
+  const { t } = useTrans()
+  const events = useRead((app) => getDrawerEvents(app, t, day))
+  return events.map((event, place) => (
+    // Keyed by place: two values can share a time, and another day reuses the views.
+    <EventRecord key={place} event={event} {...item} onPress={(eventType) => onEvent(day, eventType)} />
+  ))
 }
 
 interface EventRecordProps extends ItemProps {
