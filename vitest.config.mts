@@ -17,5 +17,10 @@ export default defineConfig({
     extensions: ['.web.ts', '.web.tsx', '.ts', '.tsx', '.mjs', '.js', '.json'],
     alias: { '@': fileURLToPath(new URL('src', import.meta.url)), 'react-native': 'react-native-web' },
   },
-  test: { include: ['{src,server,scripts}/**/*.test.{ts,tsx}'] },
+  test: {
+    include: ['{src,server,scripts}/**/*.test.{ts,tsx}'],
+    // No test measures time; the limit only ends one that hangs, so it allows for a busy machine.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
 })

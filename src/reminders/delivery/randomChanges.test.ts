@@ -90,7 +90,6 @@ function slowDown(facility: object, delays: readonly number[]): void {
 
 test.each(['android', 'ios'] as const)(
   'on %s, after any changes at any moments, the phone holds what the rules and records say',
-  { timeout: 60_000 },
   async (os) => {
     const steps = fc.array(fc.tuple(change, fc.nat(12)), { minLength: 3, maxLength: 12 })
     const pace = fc.array(fc.nat(2), { minLength: 1 })
