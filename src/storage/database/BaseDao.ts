@@ -80,7 +80,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** Whether any user has a row; false when the table cannot be read. */
   hasRecords(): Promise<boolean> {
-    return this.select('limit 1', []).then(
+    return this.select(`where id = (select min(id) from ${this.table.name})`, []).then(
       (records) => records.length > 0,
       () => false,
     )
@@ -112,36 +112,36 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {
-    const query = `select * from ${this.table.name} ${clause}`
+    const source = `${this.table.name} ${clause}`
     const rows = await this.use((connection) =>
-      this.table.packed ? this.readPacked(connection, query, params) : this.readCells(connection, query, params),
+      this.table.packed ? this.readPacked(connection, source, params) : this.readCells(connection, source, params),
     )
     return rows.map((cells) => this.toRecord(toFields(this.columns, cells)))
   }
 
-  private async readCells(connection: SqlConnection, query: string, params: SqlValue[]): Promise<SqlValue[][]> {
-    const rows = await connection.all(query, params)
+  private async readCells(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
+    const rows = await connection.all(`select * from ${source}`, params)
     return rows.map((row) => this.columns.map(({ name }) => row[name] ?? null))
   }
 
-  private async readPacked(connection: SqlConnection, query: string, params: SqlValue[]): Promise<SqlValue[][]> {
+  private async readPacked(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
     const cells = this.columns.map(({ name }) => `\`${name}\``).join(',')
     // One Chinese note would double the width of the whole text and slow its decoding, so such rows travel apart.
     const isAscii = this.columns
-      .flatMap(({ name, json }) => (json ? [`length(\`${name}\`) is length(cast(\`${name}\` as blob))`] : []))
+      .flatMap(({ name, json }) => (json ? [`length(\`${name}\`) is octet_length(\`${name}\`)`] : []))
       .join(' and ')
     const pack = (condition: string) => `json_group_array(json_array(${cells})) filter (where ${condition})`
     try {
       const [row] = await connection.all(
-        `select ${pack(isAscii)} as narrow, ${pack(`not (${isAscii})`)} as wide from (${query})`,
+        `select ${pack(isAscii)} as narrow, ${pack(`not (${isAscii})`)} as wide from ${source}`,
         params,
       )
-      const rows: SqlValue[][] = [row?.narrow, row?.wide].flatMap((text) => JSON.parse(String(text)))
+      const rows: SqlValue[][] = JSON.parse(String(row?.narrow)).concat(JSON.parse(String(row?.wide)))
       // The first cell is the id.
       return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
     } catch {
       // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
-      return this.readCells(connection, query, params)
+      return this.readCells(connection, source, params)
     }
   }
 
