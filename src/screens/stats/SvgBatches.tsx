@@ -11,7 +11,12 @@ const DIGIT_HEIGHT = 0.7
 /** Any number of shapes, as one path for each colour. */
 export function Shapes({ shapes }: { shapes: readonly Shape[] }) {
   return mergeShapes(shapes).map(({ path, fill = 'none', stroke }, index) => (
-    <Path key={index} d={path} fill={fill} stroke={stroke} strokeLinecap="round" strokeLinejoin="round" />
+    <Path
+      key={index}
+      d={path}
+      fill={fill}
+      {...(stroke ? { stroke, strokeLinecap: 'round', strokeLinejoin: 'round' } : {})}
+    />
   ))
 }
 

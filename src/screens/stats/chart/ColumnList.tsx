@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native'
 
 import { range } from '@/framework/ui/wheel/PickerOption'
@@ -17,16 +17,10 @@ export function ColumnList({ layout, renderPage }: ColumnListProps) {
   const { listWidth, chartHeight } = layout
   const list = useRef<ScrollViewInstance>(null)
   const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
-  const [built, setBuilt] = useState(() => getPagesNear(layout, opening.x))
+  const pages = useRef<PagesHandle>(null)
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
-
-  function follow(offset: number) {
-    // Once she scrolls, a page is there before it comes in.
-    const near = getPagesNear(layout, offset, 1)
-    if (near.first !== built.first || near.last !== built.last) setBuilt(near)
-  }
 
   return (
     <ScrollView
@@ -39,13 +33,30 @@ export function ColumnList({ layout, renderPage }: ColumnListProps) {
       scrollEventThrottle={16}
       style={[styles.list, { width: listWidth, height: chartHeight }]}
       contentContainerStyle={{ width: getContentWidth(layout), height: chartHeight }}
-      onScroll={({ nativeEvent }) => follow(nativeEvent.contentOffset.x)}
+      onScroll={({ nativeEvent }) => pages.current?.follow(nativeEvent.contentOffset.x)}
     >
-      {range(built.first, built.last).map((page) => (
-        <Page key={page} page={page} render={renderPage} />
-      ))}
+      <Pages ref={pages} layout={layout} renderPage={renderPage} />
     </ScrollView>
   )
+}
+
+interface PagesHandle {
+  follow(offset: number): void
+}
+
+/** Keeps to itself which pages are built, so that a new one does not draw the scroll view again. */
+function Pages({ ref, layout, renderPage }: ColumnListProps & { ref: Ref<PagesHandle> }) {
+  const [built, setBuilt] = useState(() => getPagesNear(layout, getOpeningOffset(layout)))
+
+  useImperativeHandle(ref, () => ({
+    follow(offset) {
+      // Once she scrolls, a page is there before it comes in.
+      const near = getPagesNear(layout, offset, 1)
+      if (near.first !== built.first || near.last !== built.last) setBuilt(near)
+    },
+  }))
+
+  return range(built.first, built.last).map((page) => <Page key={page} page={page} render={renderPage} />)
 }
 
 /** A scroll step builds the page that enters, and leaves the others alone. */
