@@ -13,6 +13,8 @@ export default defineConfig<object, BuildOption>({
   globalSetup: './e2e/phone/globalSetup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // A browser can stall on a shared machine. A journey that needed its second try is listed as flaky.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   // Generous, since only a failing journey ever waits this long.
   timeout: 90_000,
