@@ -18,7 +18,11 @@ type Step = {
 const steps: Step[] = [
   {
     name: 'pictures',
-    inputs: ['scripts/pictures/**/*.ts', 'node_modules/{@iconify-json,@expo-google-fonts}/*/package.json'],
+    inputs: [
+      'scripts/pictures/**/*.ts',
+      'src/domain/theme/Theme.ts',
+      'node_modules/{@iconify-json,@expo-google-fonts}/*/package.json',
+    ],
     build: async (outDir) => (await import('./pictures/buildPictures.ts')).buildPictures(outDir),
   },
   {

@@ -1,7 +1,8 @@
 // The pictures with words in them: the greetings of the setup and the cards she shares.
+import { ThemeColors } from '../../../src/domain/theme/Theme.ts'
 import { drawing } from '../kit/drawing.ts'
 import { lettering } from '../kit/lettering.ts'
-import { blue, green, ink, leaf, pink, slate, themeColors, white, yellow } from '../kit/palette.ts'
+import { blue, green, ink, leaf, pink, slate, white, yellow } from '../kit/palette.ts'
 import { box, disc, fill, heart, move, sparkle, stroke, turn } from '../kit/shapes.ts'
 import { blossom, logoTile } from './logo.ts'
 
@@ -68,7 +69,7 @@ const card = (appName: string, ...parts: string[]) =>
 function sampleMonth() {
   const days = Array.from({ length: 28 }, (_, index) => {
     const [day, x, y] = [index + 1, 66 + (index % 7) * 38, 228 + Math.floor(index / 7) * 42]
-    const color = day >= 2 && day <= 6 ? themeColors.red : day >= 13 && day <= 18 ? themeColors.yellow : undefined
+    const color = day >= 2 && day <= 6 ? ThemeColors.red : day >= 13 && day <= 18 ? ThemeColors.yellow : undefined
     return box(x - 16, y - 16, 32, 32, 10, color ?? white) + lettering(`${day}`, x, y, 14, color ? white : slate)
   })
   return box(32, 194, 296, 194, 24, white) + days.join('') + heart(155, 297, 14, white) + heart(155, 297, 10, pink.main)

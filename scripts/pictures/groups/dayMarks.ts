@@ -1,7 +1,8 @@
 // What the calendar draws a day with, on a grid of 32, in each colour she can choose.
+import { ThemeColors } from '../../../src/domain/theme/Theme.ts'
 import { drawing, type Drawing, mapValues } from '../kit/drawing.ts'
 import { lettering } from '../kit/lettering.ts'
-import { ink, mix, themeColors, white } from '../kit/palette.ts'
+import { ink, mix, white } from '../kit/palette.ts'
 import {
   around,
   blob,
@@ -83,7 +84,7 @@ function colorSet(color: string) {
   return { theme, markers }
 }
 
-const sets = mapValues(themeColors, colorSet)
+const sets = mapValues(ThemeColors, colorSet)
 
 export const themeIcons = { ...mapValues(sets, (set) => set.theme), white: boundaries(white) }
 export const markerIcons = mapValues(sets, (set) => set.markers)

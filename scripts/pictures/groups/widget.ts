@@ -1,14 +1,15 @@
 // The home-screen widget in its four looks. The previews show only a name and numbers, so one serves every language.
+import { ThemeColors } from '../../../src/domain/theme/Theme.ts'
 import { drawing, mapValues } from '../kit/drawing.ts'
 import { lettering } from '../kit/lettering.ts'
 import { solid } from '../kit/lineIcon.ts'
-import { ink, themeColors, white } from '../kit/palette.ts'
+import { ink, white } from '../kit/palette.ts'
 import { glyph } from '../kit/phosphor.ts'
 import { box, disc, drop, fade, fill, gradient, ring, stroke, within } from '../kit/shapes.ts'
 
 type Look = { ground: string; foreground: string; legend: string }
 
-const PERIOD = themeColors.red
+const PERIOD = ThemeColors.red
 const whole = (color: string) => box(0, 0, 336, 160, 22, color)
 const lowerBand = (color: string) => box(0, 92, 336, 68, 0, color)
 
@@ -40,7 +41,7 @@ const preview = (look: Look) =>
     within(whole(white), look.ground),
     fade(0.16, ring(50, 47, 27, look.foreground, 6)),
     stroke('M50 20A27 27 0 0 1 74.3 35.3', PERIOD, 6),
-    stroke('M58.3 72.7A27 27 0 0 1 28.2 62.9', themeColors.yellow, 6),
+    stroke('M58.3 72.7A27 27 0 0 1 28.2 62.9', ThemeColors.yellow, 6),
     drop(50, 46, 24, PERIOD),
     glyph(signs.person, 101, 28, 13, look.legend),
     lettering('Mia', 122, 28, 12, look.legend),

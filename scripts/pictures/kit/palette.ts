@@ -20,18 +20,6 @@ export const skin = '#FFD9BF'
 export const skinShade = '#F0B494'
 export const hair = '#6B4F55'
 
-/** The colours she can give her calendar. */
-export const themeColors = {
-  pink: '#FF719E',
-  red: '#FA7C8D',
-  yellow: '#F5AE31',
-  green: '#52AFB3',
-  cyan: '#56B3CA',
-  blue: '#5693CC',
-  purple: '#9E71D3',
-  black: '#566881',
-}
-
 const channels = (color: string) => [1, 3, 5].map((at) => parseInt(color.slice(at, at + 2), 16))
 
 /** The colour that lies `share` of the way from one colour to another. */
