@@ -6,7 +6,7 @@ import { afterAll, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { DefaultUserId, RecordStatus } from '@/framework/constants'
-import { RecordActions } from '@/framework/store/RecordActions'
+import { loadLists } from '@/framework/modules/loadLists'
 import { startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { tenYears } from '@/shell/testing/tenYears'
 
@@ -23,7 +23,7 @@ const startWith = (years: number, name: string) =>
 
 test('loading', async () => {
   const [ten, twenty] = [await startWith(10, 'load'), await startWith(20, 'load')]
-  const load = ({ manager }: TestApp) => RecordActions.loadAllData(manager.store, DefaultUserId, manager.modules)
+  const load = async ({ manager }: TestApp) => manager.store.dispatch(await loadLists(manager.modules, DefaultUserId))
   const times = await medianTimes({
     bare: () => TABLES.map((table) => ten.phone.database.prepare(`select * from ${table}`).all()),
     ten: () => load(ten),

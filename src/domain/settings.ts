@@ -19,6 +19,7 @@ import type { HeightUnitKey, TemperUnitKey, WeightUnitKey } from './events/event
 import { getDefaultHomeTabFilter, type HomeTabFilter } from './home/homeTabs'
 import { CalendarLang } from './languages'
 import type { InitSetting } from './members/InitSetting'
+import { settingShapes } from './settingShapes'
 import { DftStatFilter, type StatFilter } from './StatFilter'
 import { getDefaultTheme, type ThemeConfig } from './theme/ThemeConfig'
 
@@ -117,8 +118,7 @@ const carried = { isGlobal: false, needSync: false, needMerge: true }
 /** Follows her into the account, and to her other devices. */
 const synced = { isGlobal: false, needSync: true, needMerge: true }
 
-/** Every setting of the module "app" but those of the reminders, which declare their own. */
-export const appSettingFields: readonly SettingFieldInfo[] = [
+const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'scAcceptState', initValue: null, ...device },
   { key: 'dbUpgradeState', initValue: null, ...device },
   { key: 'userId', initValue: DefaultUserId, ...device },
@@ -176,6 +176,9 @@ export const appSettingFields: readonly SettingFieldInfo[] = [
   { key: 'fertilityNotesOpen', ...carried },
   { key: 'noteDrafts', initValue: () => ({}), ...local },
 ]
+
+/** Every setting of the module "app" but those of the reminders, which declare their own. */
+export const appSettingFields = declaredSettings.map((field) => ({ isSound: settingShapes[field.key], ...field }))
 
 export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'syncProgress', initValue: getDefaultSyncRunningState },

@@ -1,5 +1,6 @@
 import type { PregnancyStartInfo } from '@/domain/cycle/phases'
-import type { NetworkInfo, PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import type { NetworkInfo, PhaseCommandResult } from '@/domain/records'
+import type { Change } from '@/framework/modules/Change'
 
 /** What the engine needs of the reminders, which stand above it. */
 export interface NotifyPort {
@@ -12,12 +13,7 @@ export interface NotifyPort {
 
 /** What the members need of the periods, which are built on them. */
 export interface PregnancyPort {
-  startPregnancy(
-    day: number,
-    memberKey: string,
-    details: Omit<PregnancyStartInfo, 'startDate'>,
-  ): Promise<PhaseCommandResult>
-  rollbackPhaseStart(phase: PhaseRecord): Promise<unknown>
+  putPregnancyStart(change: Change, memberKey: string, start: PregnancyStartInfo): PhaseCommandResult
 }
 
 declare module '@/framework/catalogue' {

@@ -9,6 +9,7 @@
  *     }
  */
 import type { GlobalFontSize, GlobalLoadingType, KnownLang, LangType, RecordStatus } from './constants'
+import type { Change } from './modules/Change'
 
 /** The fields of every stored record. */
 export interface BaseRecord {
@@ -65,8 +66,8 @@ export interface LoginPort {
 export interface ServicePorts {
   LoginService: LoginPort
   SyncService: {
-    getRecordStreamKeys(module: string, fieldKey: string, record: BaseRecord): string[]
-    pendingStreamRecord(streamKey: string, module: string, fieldKey: string, record: BaseRecord): unknown
+    /** At the end of a command, with the last form of each record that it has saved for the server. */
+    queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void
     restartTimer(immediately: boolean, delayMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
   }

@@ -3,8 +3,8 @@ import type { NotifyEvent } from '@/domain/NotifyRecord'
 import type { NotifyPort } from '@/engine/ports'
 import { RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
 import { log } from '@/framework/util/log'
+import { Turns } from '@/framework/util/Turns'
 import type { KeyValueStore } from '@/platform/key-value/types'
 
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
@@ -43,7 +43,7 @@ const REBUILDING_KEY = 'rebuildingReminders'
 export class NotifyService extends BaseService implements NotifyPort {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
-  private readonly queue = new KeyedQueue()
+  private readonly deliveries = new Turns()
   private lastLanguage: string | undefined
 
   constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore }) {
@@ -254,6 +254,6 @@ export class NotifyService extends BaseService implements NotifyPort {
 
   /** Overlapping runs would each write their own events and forget the other's, or each make a calendar. */
   private inTurn(task: () => Promise<void>): Promise<void> {
-    return this.queue.run('delivery', task)
+    return this.deliveries.run(task)
   }
 }

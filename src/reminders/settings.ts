@@ -1,4 +1,16 @@
 import type { SettingFieldInfo } from '@/framework/modules/fields'
+import {
+  between,
+  either,
+  isNumber,
+  isObject,
+  isText,
+  listOf,
+  mapOf,
+  optional,
+  withFields,
+  withOptional,
+} from '@/framework/util/shapes'
 
 import { getDftNotifySetting, type StoredNotifySetting } from './rules/notifySetting'
 import type { NotifyQuickSettings } from './rules/quickSettings'
@@ -31,11 +43,34 @@ declare module '@/framework/catalogue' {
 const synced = { isGlobal: false, needSync: true, needMerge: true }
 const perDevice = { initValue: null, isGlobal: true, needSync: false, needMerge: false }
 
+const rule = withFields({
+  key: isText,
+  eventType: isText,
+  offsetType: isText,
+  offsetDays: optional(between(0, 10_000)),
+  reminderDate: optional(isText),
+  name: optional(isText),
+  content: optional(isText),
+  template: optional(mapOf(isText)),
+  times: optional(listOf(isText)),
+})
+const notifySetting = withOptional({
+  members: mapOf(withOptional({ times: listOf(withOptional({ time: isText })), remindTypes: listOf(rule) })),
+  predict: withOptional({ notifyTime: isText }),
+})
+const quickSettings = withOptional({ presets: listOf(rule), hiddenBuiltInKeys: listOf(isText) })
+const notifyTimes = either(Array.isArray, withFields({ times: listOf(isNumber) }))
+
 export const reminderSettingFields: SettingFieldInfo[] = [
-  { key: 'notifySetting', initValue: getDftNotifySetting, ...synced },
-  { key: 'notifyQuickSettings', initValue: () => ({ presets: [], hiddenBuiltInKeys: [] }), ...synced },
-  { key: 'notifyTimes', initValue: () => [], isGlobal: false, needSync: false, needMerge: false },
-  { key: 'calendarId', ...perDevice },
-  { key: 'calendarPermit', ...perDevice },
-  { key: 'notifyPermission', ...perDevice },
+  { key: 'notifySetting', initValue: getDftNotifySetting, isSound: notifySetting, ...synced },
+  {
+    key: 'notifyQuickSettings',
+    initValue: () => ({ presets: [], hiddenBuiltInKeys: [] }),
+    isSound: quickSettings,
+    ...synced,
+  },
+  { key: 'notifyTimes', initValue: () => [], isSound: notifyTimes, isGlobal: false, needSync: false, needMerge: false },
+  { key: 'calendarId', isSound: isText, ...perDevice },
+  { key: 'calendarPermit', isSound: isObject, ...perDevice },
+  { key: 'notifyPermission', isSound: isObject, ...perDevice },
 ]

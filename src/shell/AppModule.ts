@@ -1,3 +1,4 @@
+import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
 import { PeriodService } from '@/engine/cycle/PeriodService'
 import { EventService } from '@/engine/events/EventService'
@@ -36,14 +37,15 @@ export class AppModule extends BaseModule {
 
     const shared = { needSync: true, needMerge: true }
     const local = { needSync: false, needMerge: false }
-    const recordFields: RecordFieldInfo[] = [
+    const lists = [
       { key: 'settings', recordType: 'setting', dao: settingDao, ...shared },
       { key: 'notifyRecords', recordType: 'notifyRecord', dao: new BaseDao(database, notifyRecordsTable), ...local },
       { key: 'periods', recordType: 'period', dao: new BaseDao(database, periodsTable), ...shared },
       { key: 'events', recordType: 'event', dao: new BaseDao(database, eventsTable), ...shared },
       { key: 'members', recordType: 'member', dao: new BaseDao(database, membersTable), ...shared },
       { key: 'phases', recordType: 'phase', dao: new BaseDao(database, phasesTable), ...shared },
-    ]
+    ] as const
+    const recordFields: RecordFieldInfo[] = lists.map((list) => ({ ...list, isSound: recordShapes[list.key] }))
 
     // The order of every call of the life cycle: server, settings, periods, events, members, statistics, reminders,
     // install identifier, widget.
@@ -59,6 +61,6 @@ export class AppModule extends BaseModule {
       new WidgetService(phone, openScreen),
     ]
 
-    super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages })
+    super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages, database })
   }
 }

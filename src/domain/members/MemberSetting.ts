@@ -1,9 +1,21 @@
+import {
+  between,
+  isFlag,
+  isNumber,
+  isText,
+  listOf,
+  oneOf,
+  optional,
+  type Shape,
+  withFields,
+} from '@/framework/util/shapes'
+
 import { Gender } from '../account/profile'
 import { DefaultDurationDays, DefaultPeriodDays } from '../cycle/limits'
 import { DefaultOvulationType, OvulationType, PredictionMethod } from '../cycle/prediction'
 import type { EventType } from '../events/EventType'
 import { CalendarMarker, FertilityMarker, PeriodMarker } from './markers'
-import { DefaultRecordMode, type MemberRecordMode } from './RecordMode'
+import { DefaultRecordMode, type MemberRecordMode, RecordMode } from './RecordMode'
 
 /** An event type, or one value of it, whose icon is drawn on the calendar. */
 export interface FocusEvent {
@@ -75,8 +87,34 @@ export function getDefaultMemberSetting(): MemberSetting {
   }
 }
 
+/** Far beyond any limit that a screen offers; it only keeps a damaged number out of the calculations. */
+const MOST_DAYS = 1000
+
+const SHAPES: Partial<Record<string, Shape>> = {
+  gender: isText,
+  recordMode: oneOf([RecordMode.Period, RecordMode.Health, RecordMode.Pregnancy, RecordMode.NoPeriod]),
+  periodDays: between(0, MOST_DAYS),
+  predictionMethod: oneOf(PredictionMethod),
+  durationDays: between(0, MOST_DAYS),
+  maxPeriodDays: between(0, MOST_DAYS),
+  maxDurationDays: between(0, MOST_DAYS),
+  isMinor: isFlag,
+  ovulationType: oneOf(OvulationType),
+  ovulationMinor: isFlag,
+  sortedEvents: Array.isArray,
+  closedEvents: Array.isArray,
+  recordBeginTime: isFlag,
+  recordEndTime: isFlag,
+  calendarMarker: oneOf(CalendarMarker),
+  fertilityMarker: oneOf(FertilityMarker),
+  periodMarker: oneOf(PeriodMarker),
+  focusEvents: listOf(optional(withFields({ eventType: isNumber }))),
+  weightTarget: isNumber,
+  upgradeEventSortTime: isNumber,
+} satisfies Record<keyof MemberSetting, Shape>
+
 /**
- * Fills the gaps of a stored setting. The two ovulation keys do not take a new member's defaults: a setting without
+ * Fills the gaps of a stored setting, and the places of values that this version cannot use. The two ovulation keys do not take a new member's defaults: a setting without
  * them is older than they are, and must go on showing what it showed then.
  */
 export function resolveMemberSetting(stored: StoredMemberSetting | undefined): MemberSetting {
@@ -85,6 +123,6 @@ export function resolveMemberSetting(stored: StoredMemberSetting | undefined): M
     ...getDefaultMemberSetting(),
     ovulationType: stored.showOvulation ? OvulationType.Ovulation : OvulationType.None,
     ovulationMinor: false,
-    ...Object.fromEntries(Object.entries(stored).filter(([, value]) => value !== null && value !== undefined)),
+    ...Object.fromEntries(Object.entries(stored).filter(([key, value]) => SHAPES[key]?.(value) ?? true)),
   }
 }

@@ -3,7 +3,7 @@ import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { BaseRecord } from '@/framework/catalogue'
 import { DefaultUserId } from '@/framework/constants'
 import type { BaseService } from '@/framework/modules/BaseService'
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
+import type { Change } from '@/framework/modules/Change'
 
 import { CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
@@ -32,7 +32,6 @@ const phasesOf = indexByMember((own: PhaseRecord[]) => own)
 /** The one place where the cycle's calculations meet the store, the clock and the other services. */
 export class CycleRecords {
   readonly forecasts = new ForecastCache()
-  private readonly queue = new KeyedQueue()
   private readonly creationClock = new CreationClock()
 
   constructor(private readonly service: BaseService) {}
@@ -86,25 +85,25 @@ export class CycleRecords {
     return members.isMemberAuthed(members.getMember(memberKey), true)
   }
 
-  /**
-   * Runs a command on the records as they are when its turn comes. A member's periods and phases cut each other short,
-   * so all commands for one member take turns.
-   */
-  inTurn<T>(memberKey: string, command: (history: CycleHistory) => Promise<T>): Promise<T> {
-    return this.queue.run(memberKey, () => {
-      // Such a list only looks empty: a new record would come to lie on top of those that are in it.
-      const unreadable = (['periods', 'phases'] as const).find((field) => this.service.hasLoadFailed(field))
-      if (unreadable) throw new Error(`${unreadable} not loaded`)
-      return command(this.getHistory(memberKey))
-    })
+  /** Runs a command on the records that the member has when its turn comes. */
+  async command<T>(member: MemberKey, work: (change: Change, history: CycleHistory) => T): Promise<T> {
+    const memberKey = this.resolve(member)
+    return this.service.command((change) => work(change, this.getHistoryToChange(memberKey)))
   }
 
-  savePeriod(period: PeriodRecord): Promise<PeriodRecord> {
-    return this.service.saveRecord('periods', { ...period, ...this.stamp('periods', period) })
+  /** Periods and phases cut each other short, so neither may change while the other only looks empty. */
+  getHistoryToChange(member: MemberKey): CycleHistory {
+    const unreadable = (['periods', 'phases'] as const).find((field) => this.service.hasLoadFailed(field))
+    if (unreadable) throw new Error(`${unreadable} not loaded`)
+    return this.getHistory(member)
   }
 
-  savePhase(phase: PhaseRecord): Promise<PhaseRecord> {
-    return this.service.saveRecord('phases', { ...phase, ...this.stamp('phases', phase) })
+  putPeriod(change: Change, period: PeriodRecord): PeriodRecord {
+    return change.save('periods', { ...period, ...this.stamp('periods', period) })
+  }
+
+  putPhase(change: Change, phase: PhaseRecord): PhaseRecord {
+    return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
 
   async resetReminders(memberKey: string): Promise<void> {

@@ -1,9 +1,10 @@
 import type { DayType } from '@/domain/cycle/DayType'
-import { PhaseType, type PhaseDayMarker } from '@/domain/cycle/phases'
+import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { OvulationType, PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
@@ -27,7 +28,14 @@ import { PhaseCommands } from './phases/PhaseCommands'
 import * as phaseDays from './phases/phaseDays'
 import { endActivePhase, moveEnd, reopen, type PhaseBoundary, type PhaseEndOptions } from './phases/phaseEnds'
 import * as phases from './phases/phases'
-import { addEarlierPhase, cancelStart, deletePhase, moveStart, type PhaseStartOptions } from './phases/phaseStarts'
+import {
+  addEarlierPhase,
+  cancelStart,
+  deletePhase,
+  moveStart,
+  startPhase,
+  type PhaseStartOptions,
+} from './phases/phaseStarts'
 import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
 import { listWithPredicted, predictPeriods } from './prediction/predictPeriods'
 import { getStartMarkers } from './prediction/startMarkers'
@@ -82,6 +90,11 @@ export class PeriodService extends BaseService implements PregnancyPort {
   /** A period that begins within the next five days is moved to the day, unless `force` asks for a new one. */
   startPeriod(day: number, force = false, member?: MemberKey): Promise<PeriodRecord> {
     return this.periodCommands.start(member, dayOf(day), force)
+  }
+
+  /** Starts a period of its own on the day. */
+  putPeriodStart(change: Change, day: number, member: MemberKey): PeriodRecord {
+    return this.periodCommands.putStart(change, this.records.getHistoryToChange(member), dayOf(day), true)
   }
 
   stopPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
@@ -361,6 +374,26 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return this.phaseCommands.start(member, Pregnancy, dayStartOrNow(day), options)
   }
 
+  putPregnancyStart(
+    change: Change,
+    memberKey: string,
+    { startDate, ...options }: PregnancyStartInfo,
+  ): PhaseCommandResult {
+    return this.putPhaseStart(change, memberKey, Pregnancy, startDate, options)
+  }
+
+  putPhaseStart(
+    change: Change,
+    member: MemberKey,
+    type: PhaseType,
+    day: MaybeTime,
+    options: PhaseStartOptions,
+  ): PhaseCommandResult {
+    return this.phaseCommands.put(change, this.records.getHistoryToChange(member), (history) =>
+      startPhase(history, type, dayStartOrNow(day), options),
+    )
+  }
+
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
     return this.phaseCommands.start(member, NoPeriod, dayStartOrNow(day), options)
   }
@@ -372,9 +405,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
     nextKey?: string | null,
     options: PhaseStartOptions = {},
   ): Answer {
-    return this.phaseCommands.create(member, type, dayOf(day), (history) =>
-      addEarlierPhase(history, type, dayOf(day), nextKey, options),
-    )
+    return this.phaseCommands.run(member, (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
   }
 
   cancelPregnancyStart(member?: MemberKey, recordKey?: string | null): Answer {
@@ -411,10 +442,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   deletePhase(member: MemberKey, recordKey: string): Answer {
     return this.phaseCommands.runOn(member, recordKey, (_, phase) => deletePhase(phase))
-  }
-
-  async rollbackPhaseStart(phase: PhaseRecord | null | undefined): Promise<void> {
-    if (phase?.recordKey) await this.phaseCommands.rollback(phase)
   }
 
   updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Answer {

@@ -3,7 +3,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue, MemberRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
+import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
 import { CreationClock, toRecordKey } from '../CreationClock'
@@ -24,12 +24,8 @@ type Slot = Pick<DayEventRecord, 'memberKey' | 'eventDate' | 'eventType'>
 /** The saved record, or nothing when there was nothing to save. */
 type Written = Promise<DayEventRecord | undefined>
 
-/**
- * Everything logged for a day besides periods and phases. Reading stands in `EventQueries`.
- * The writes of one record run one after another, each on what the one before has stored.
- */
+/** Everything logged for a day besides periods and phases. Reading stands in `EventQueries`. */
 export class EventService extends EventQueries {
-  private readonly queue = new KeyedQueue()
   private readonly clock = new CreationClock()
 
   constructor() {
@@ -87,18 +83,24 @@ export class EventService extends EventQueries {
   }
 
   /** Renames one of her own items in the records of `getMyEventsByValue`; those of other accounts are left alone. */
-  async replaceEventsValue(
+  replaceEventsValue(
     records: readonly DayEventRecord[],
     oldValue: EventValue['value'],
     newValue: EventValue['value'],
   ): Promise<void> {
-    for (const record of records) {
-      await this.rewriteOwn(record, async (stored) => {
-        const values = valuesOf(stored)
-        if (!values.some(({ value }) => value === oldValue)) return undefined
-        return values.map((each) => (each.value === oldValue ? { ...each, value: newValue } : each))
-      })
-    }
+    return this.command((change) => {
+      const keys = new Set(records.map(({ recordKey }) => recordKey))
+      const renamed = this.getRecords('events')
+        .filter((record) => keys.has(record.recordKey) && record.ownerId === change.userId)
+        .filter((record) => valuesOf(record).some(({ value }) => value === oldValue))
+        .map((record) =>
+          withValues(
+            record,
+            valuesOf(record).map((each) => (each.value === oldValue ? { ...each, value: newValue } : each)),
+          ),
+        )
+      change.saveAll('events', renamed)
+    })
   }
 
   async saveSortedEventTypes(
@@ -128,42 +130,44 @@ export class EventService extends EventQueries {
   }
 
   /** Moves the symptoms that earlier versions kept under Abdomen to BodySymptom. */
-  async upgradeEventType(): Promise<void> {
-    const outdated = this.getRecords('events').filter(
-      (record) => record.eventType === EventType.Abdomen && splitAbdomenValues(valuesOf(record)).moved.length > 0,
-    )
-    for (const record of outdated) {
-      await this.rewriteOwn(record, async (abdomen) => {
-        const { kept, moved } = splitAbdomenValues(valuesOf(abdomen))
-        // First the new place, then the old: a failure in between leaves a value twice, never nowhere.
-        await this.addToBodySymptoms(abdomen, moved)
-        return moved.length ? kept : undefined
-      })
-    }
-  }
-
-  async upgradeEventTypeSort(): Promise<void> {
-    const now = Date.now()
-    for (const { recordKey } of this.members.getLocalMembers()) {
-      await this.members.updateMember(recordKey, (member) => withUpgradedOrder(member, now))
-    }
-  }
-
-  private addToBodySymptoms({ memberKey, eventDate, createTime }: DayEventRecord, moved: Values): Promise<void> {
-    const slot = { memberKey, eventDate, eventType: EventType.BodySymptom }
-    return this.inTurn(slot, async ([record]) => {
-      const missing = notYetMoved(moved, valuesOf(record))
-      if (!missing.length) return
-      // The key follows from the old record's, so her other devices arrive at the same record.
-      await this.saveValues(record ?? this.buildRecord(slot, createTime + 1), [...valuesOf(record), ...missing])
+  upgradeEventType(): Promise<void> {
+    return this.command((change) => {
+      for (const record of this.getRecords('events')) {
+        if (record.eventType !== EventType.Abdomen || record.ownerId !== change.userId) continue
+        const { kept, moved } = splitAbdomenValues(valuesOf(record))
+        if (!moved.length) continue
+        this.addToBodySymptoms(change, record, moved)
+        change.save('events', withValues(record, kept))
+      }
     })
+  }
+
+  upgradeEventTypeSort(): Promise<void> {
+    return this.command((change) => {
+      const now = Date.now()
+      for (const { recordKey } of this.members.getLocalMembers()) {
+        this.members.putMemberEdit(change, recordKey, (member) => withUpgradedOrder(member, now))
+      }
+    })
+  }
+
+  private addToBodySymptoms(change: Change, { memberKey, eventDate, createTime }: DayEventRecord, moved: Values): void {
+    const slot = { memberKey, eventDate, eventType: EventType.BodySymptom }
+    const [record] = this.getStored(slot)
+    const missing = notYetMoved(moved, valuesOf(record))
+    if (!missing.length) return
+    // The key follows from the old record's, so her other devices arrive at the same record.
+    change.save(
+      'events',
+      withValues(record ?? this.buildRecord(slot, createTime + 1), [...valuesOf(record), ...missing]),
+    )
   }
 
   private async write(
     eventType: EventType,
     day: number | undefined,
     member: string | undefined,
-    change: (record: DayEventRecord | undefined, slot: Slot) => Values | undefined,
+    edit: (record: DayEventRecord | undefined, slot: Slot) => Values | undefined,
   ): Written {
     const memberKey = this.resolveMember(member)
     // A record that could not be read would get a second one beside it.
@@ -172,39 +176,20 @@ export class EventService extends EventQueries {
     if (!memberKey || eventType === EventType.None) return undefined
 
     const slot = { memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType }
-    return this.inTurn(slot, async ([record]) => {
-      const values = change(record, slot)
-      return values && this.saveValues(record ?? this.buildRecord(slot), values)
-    })
-  }
-
-  /** Changes one particular record, provided that she is the one who wrote it. */
-  private rewriteOwn(record: DayEventRecord, change: (stored: DayEventRecord) => Promise<Values | undefined>) {
-    return this.inTurn(record, async (records) => {
-      const stored = records.find(({ recordKey }) => recordKey === record.recordKey)
-      if (stored?.ownerId !== this.getUserId()) return
-      const values = await change(stored)
-      if (values) await this.saveValues(stored, values)
+    return this.command((change) => {
+      const [record] = this.getStored(slot)
+      const values = edit(record, slot)
+      return values && change.save('events', withValues(record ?? this.buildRecord(slot), values))
     })
   }
 
   /**
-   * Runs `task` alone for a slot, with what is stored there: one record or none, unless two devices each made one.
-   * The lookup is unfiltered, or a type hidden from a minor would get a second record.
+   * One record or none, unless two devices each made one. The lookup is unfiltered, or a type hidden from a minor would
+   * get a second record.
    */
-  private inTurn<T>(
-    { memberKey, eventDate, eventType }: Slot,
-    task: (stored: DayEventRecord[]) => Promise<T>,
-  ): Promise<T> {
-    return this.queue.run(`${memberKey}/${eventDate}/${eventType}`, () => {
-      const ofDay = this.index.select(memberKey, ({ dates }) => dates.get(eventDate))
-      return task(ofDay.filter((record) => record.eventType === eventType))
-    })
-  }
-
-  private saveValues(record: DayEventRecord, values: Values): Promise<DayEventRecord> {
-    const detail = { ...record.detail, values: inTimeOrder(values) }
-    return this.saveRecord('events', { ...record, detail, updateTime: Date.now() })
+  private getStored({ memberKey, eventDate, eventType }: Slot): DayEventRecord[] {
+    const ofDay = this.index.select(memberKey, ({ dates }) => dates.get(eventDate))
+    return ofDay.filter((record) => record.eventType === eventType)
   }
 
   private buildRecord(slot: Slot, wantedTime = Date.now()): DayEventRecord {
@@ -223,4 +208,8 @@ export class EventService extends EventQueries {
       updateTime: createTime,
     }
   }
+}
+
+function withValues(record: DayEventRecord, values: Values): DayEventRecord {
+  return { ...record, detail: { ...record.detail, values: inTimeOrder(values) }, updateTime: Date.now() }
 }

@@ -22,7 +22,7 @@ export function splitAbdomenValues(values: Values): { kept: Values; moved: Value
   }
 }
 
-/** The moved values that an interrupted run has not brought over yet. One that met a taken time stands a little later. */
+/** The moved values that no other phone has brought over yet. One that met a taken time stands a little later. */
 export function notYetMoved(moved: Values, present: Values): Values {
   return moved.filter(
     ({ value, time }) =>

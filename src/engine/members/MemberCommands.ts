@@ -4,7 +4,7 @@ import { type MemberSetting, resolveMemberSetting } from '@/domain/members/Membe
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType, type NetworkInfo, type PhaseCommandResult } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
+import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
 import { getMeName } from './memberName'
@@ -20,54 +20,70 @@ export interface RecordModeResult {
 /** Given as a function, the changes are worked out from the setting as it is when their turn comes. */
 type SettingChanges = Partial<MemberSetting> | ((current: MemberSetting) => Partial<MemberSetting>)
 
-/** The writing half of `MemberService`, apart from sharing. The writes of one member run one after another. */
+/** Answers the changed member, or nothing when there is nothing to change. */
+type MemberEdit = (stored: MemberRecord) => MemberRecord | undefined
+
+/** The writing half of `MemberService`, apart from sharing. */
 export abstract class MemberCommands extends MemberQueries {
-  private readonly queue = new KeyedQueue()
-  private creatingMe: Promise<MemberRecord> | undefined
-
-  override destroy(): void {
-    this.creatingMe = undefined
-    super.destroy()
-  }
-
   /** Saves the record as it is given. For a stored member use `updateMember`, which cannot undo another change. */
   async saveMember(member: MemberRecord | undefined): Promise<MemberRecord> {
     if (!member) throw new Error('err para')
-    return this.queue.run(member.recordKey, () => this.write(member))
+    return this.command((change) => this.putMember(change, member))
+  }
+
+  putMember(change: Change, member: MemberRecord): MemberRecord {
+    const lacksFace = this.isLocalMember(member) && !member.networkInfo.userId
+    const networkInfo = (lacksFace && this.getOwnFace()) || member.networkInfo
+
+    const before = this.getReadableMembers()
+    const saved = change.save('members', { ...member, networkInfo, updateTime: Date.now() })
+    const after = this.getReadableMembers()
+
+    // Reminders name their member only when there are several.
+    const [fewer, more] = before.length < after.length ? [before, after] : [after, before]
+    const single = fewer.length === 1 && more.length > 1 ? fewer[0] : undefined
+    if (single) change.afterCommit(() => void this.rebuildReminders(single.recordKey))
+    return saved
   }
 
   /**
-   * Hands the stored member to `change` when this write's turn comes, and saves its answer. Answers the saved member,
-   * or nothing when there is no such member or `change` answered nothing.
+   * Hands the stored member to `edit` when this write's turn comes, and saves its answer. Answers the saved member,
+   * or nothing when there is no such member or `edit` answered nothing.
    */
-  updateMember(
-    memberKey: string,
-    change: (stored: MemberRecord) => MemberRecord | undefined,
-  ): Promise<MemberRecord | undefined> {
-    return this.queue.run(memberKey, async () => {
-      const stored = this.getMember(memberKey)
-      const changed = stored && change(stored)
-      return changed && this.write(changed)
-    })
+  updateMember(memberKey: string, edit: MemberEdit): Promise<MemberRecord | undefined> {
+    return this.command((change) => this.putMemberEdit(change, memberKey, edit))
   }
 
-  /** Callers that ask at the same time share one creation. */
+  putMemberEdit(change: Change, memberKey: string, edit: MemberEdit): MemberRecord | undefined {
+    const stored = this.getMember(memberKey)
+    const edited = stored && edit(stored)
+    return edited && this.putMember(change, edited)
+  }
+
   getOrCreateMe(): Promise<MemberRecord> {
-    const creation = (this.creatingMe ??= this.createMe())
-    return creation.finally(() => {
-      if (this.creatingMe === creation) this.creatingMe = undefined
-    })
+    return this.command((change) => this.putMe(change))
+  }
+
+  /** Her own member, who is created if there is none. */
+  putMe(change: Change): MemberRecord {
+    const me = this.getMe()
+    if (me.id) return me
+    return this.putMember(change, { ...this.newMember(MemberType.Local, getMeName()), extra: { initKey: 'me' } })
   }
 
   /** Sees to it that the current member is one she may read. Answers her own member if that had to be created. */
-  async checkAndCreateDefaultMember(): Promise<MemberRecord | null> {
+  checkAndCreateDefaultMember(): Promise<MemberRecord | null> {
+    return this.command((change) => this.putDefaultMember(change))
+  }
+
+  putDefaultMember(change: Change): MemberRecord | null {
     // The list only looks empty. A new member would become current and hide all she has recorded.
     if (this.hasLoadFailed('members')) return null
 
-    const created = this.getNextMemberKey() ? null : await this.getOrCreateMe()
+    const created = this.getNextMemberKey() ? null : this.putMe(change)
     const current = this.getMember(this.getSetting('curMemberKey'))
     if (current?.status !== RecordStatus.Normal || !this.isMemberAuthed(current)) {
-      await this.saveSetting('curMemberKey', this.getNextMemberKey())
+      change.saveSetting('curMemberKey', this.getNextMemberKey())
     }
     return created
   }
@@ -82,65 +98,43 @@ export abstract class MemberCommands extends MemberQueries {
 
   async updateMemberSettings(memberKey: string | null | undefined, changes: SettingChanges): Promise<void> {
     const key = memberKey || this.getCurMemberKey()
-    let remindersMove = false
-    await this.updateMember(key, (member) => {
-      const wanted = typeof changes === 'function' ? changes(resolveMemberSetting(member.setting)) : changes
-      const setting = applySettingChanges(member.setting, wanted)
-      remindersMove = movesPrediction(member.setting, setting)
-      return setting === member.setting ? undefined : { ...member, setting }
-    })
-    if (remindersMove) await this.rebuildReminders(key, 'reset prediction notifications')
+    await this.command((change) =>
+      this.putMemberEdit(change, key, (member) => {
+        const wanted = typeof changes === 'function' ? changes(resolveMemberSetting(member.setting)) : changes
+        const setting = applySettingChanges(member.setting, wanted)
+        if (movesPrediction(member.setting, setting)) change.afterCommit(() => this.rebuildReminders(key))
+        return setting === member.setting ? undefined : { ...member, setting }
+      }),
+    )
   }
 
   /** Her order of the event types. It does not count as a change of the member: `updateTime` stays. */
   saveEventOrder(memberKey: string, sortedEvents: readonly EventType[]): Promise<MemberRecord | undefined> {
-    return this.queue.run(memberKey, async () => {
+    return this.command((change) => {
       const member = this.getMember(memberKey)
       if (!member) return undefined
       // Unstamped, the order would pass for one of an earlier version and be cleaned up at the next start.
       const upgradeEventSortTime = member.setting.upgradeEventSortTime || Date.now()
       const setting = { ...member.setting, sortedEvents: [...sortedEvents], upgradeEventSortTime }
-      return this.saveRecord('members', { ...member, setting })
+      return change.save('members', { ...member, setting })
     })
   }
 
   /** Starts and ends no phase; `enterPregnancy` does both. */
-  async changeRecordMode(member: MemberRecord | undefined, mode: MemberRecordMode): Promise<RecordModeResult> {
-    const stored = this.getMember(member?.recordKey)
-    if (!stored) return { ok: false, code: 'memberNotFound' }
-    if (!this.isMemberAuthed(stored, true)) return { ok: false, code: PhaseCommandCode.NotWritable }
-
-    const saved = await this.updateMember(stored.recordKey, (latest) =>
-      latest.setting.recordMode === mode ? undefined : { ...latest, setting: applyRecordMode(latest.setting, mode) },
-    )
-    if (!saved) return { ok: true, code: 'unchanged' }
-    await this.rebuildReminders(saved.recordKey, 'reset member notify after record mode change error')
-    return { ok: true, code: PhaseCommandCode.Updated }
+  changeRecordMode(member: MemberRecord | undefined, mode: MemberRecordMode): Promise<RecordModeResult> {
+    return this.commandIfWritable(member, (change, memberKey) => ({
+      ok: true,
+      code: this.putRecordMode(change, memberKey, mode) ? PhaseCommandCode.Updated : 'unchanged',
+    }))
   }
 
-  /** Starts a pregnancy and switches to its mode; when the switch fails, the new pregnancy is taken back. */
-  async enterPregnancy(member: MemberRecord | undefined, start: PregnancyStartInfo): Promise<RecordModeResult> {
-    const stored = this.getMember(member?.recordKey)
-    if (!stored) return { ok: false, code: 'memberNotFound' }
-    if (!this.isMemberAuthed(stored, true)) return { ok: false, code: PhaseCommandCode.NotWritable }
-    const periods = this.findService('PeriodService')
-    if (!periods) return { ok: false, code: 'serviceUnavailable' }
-
-    const { startDate, ...details } = start
-    const started = await periods.startPregnancy(startDate, stored.recordKey, details)
-    if (!started.ok) return started
-
-    const failure = await this.changeRecordMode(stored, RecordMode.Pregnancy).then(
-      (result) => (result.ok ? undefined : { error: result }),
-      (error: unknown) => ({ error }),
-    )
-    if (!failure) return started
-
-    const newPhase = started.code === PhaseCommandCode.AlreadyActive ? undefined : started.data?.record
-    if (newPhase) {
-      await periods.rollbackPhaseStart(newPhase).catch((error: unknown) => log.error('undo pregnancy start', error))
-    }
-    return { ok: false, code: 'recordModeUpdateFailed', data: failure }
+  /** Starts a pregnancy and switches to its mode: both, or neither. */
+  enterPregnancy(member: MemberRecord | undefined, start: PregnancyStartInfo): Promise<RecordModeResult> {
+    return this.commandIfWritable(member, (change, memberKey) => {
+      const started = this.findService('PeriodService')?.putPregnancyStart(change, memberKey, start)
+      if (started?.ok) this.putRecordMode(change, memberKey, RecordMode.Pregnancy)
+      return started ?? { ok: false, code: 'serviceUnavailable' }
+    }).catch((error: unknown) => ({ ok: false, code: 'recordModeUpdateFailed', data: { error } }))
   }
 
   /** The public face of her account; nothing while she is not signed in. */
@@ -149,33 +143,32 @@ export abstract class MemberCommands extends MemberQueries {
   }
 
   /** Her change is stored by now, so reminders that fail are no failure of the command. */
-  protected async rebuildReminders(memberKey: string, logLine: string): Promise<void> {
+  protected async rebuildReminders(memberKey: string): Promise<void> {
     try {
       await this.findService('NotifyService')?.resetMemberNotify(memberKey)
     } catch (error) {
-      log.error(logLine, error)
+      log.error('reset member notify error', memberKey, error)
     }
   }
 
-  private async createMe(): Promise<MemberRecord> {
-    const me = this.getMe()
-    if (me.id) return me
-    return this.saveMember({ ...this.newMember(MemberType.Local, getMeName()), extra: { initKey: 'me' } })
+  private commandIfWritable(
+    member: MemberRecord | undefined,
+    work: (change: Change, memberKey: string) => RecordModeResult,
+  ): Promise<RecordModeResult> {
+    return this.command((change): RecordModeResult => {
+      const stored = this.getMember(member?.recordKey)
+      if (!stored) return { ok: false, code: 'memberNotFound' }
+      if (!this.isMemberAuthed(stored, true)) return { ok: false, code: PhaseCommandCode.NotWritable }
+      return work(change, stored.recordKey)
+    })
   }
 
-  private async write(member: MemberRecord): Promise<MemberRecord> {
-    if (this.hasLoadFailed('members')) throw new Error('members not loaded')
-    const lacksFace = this.isLocalMember(member) && !member.networkInfo.userId
-    const networkInfo = (lacksFace && this.getOwnFace()) || member.networkInfo
-
-    const before = this.getReadableMembers()
-    const saved = await this.saveRecord('members', { ...member, networkInfo, updateTime: Date.now() })
-    const after = this.getReadableMembers()
-
-    // Reminders name their member only when there are several.
-    const [fewer, more] = before.length < after.length ? [before, after] : [after, before]
-    const single = fewer.length === 1 && more.length > 1 ? fewer[0] : undefined
-    if (single) void this.rebuildReminders(single.recordKey, 'resetMemberNotify after member count changed')
-    return saved
+  /** False when she is in that mode already. */
+  private putRecordMode(change: Change, memberKey: string, mode: MemberRecordMode): boolean {
+    const saved = this.putMemberEdit(change, memberKey, (stored) =>
+      stored.setting.recordMode === mode ? undefined : { ...stored, setting: applyRecordMode(stored.setting, mode) },
+    )
+    if (saved) change.afterCommit(() => this.rebuildReminders(memberKey))
+    return !!saved
   }
 }

@@ -194,12 +194,12 @@ describe('entering a pregnancy', () => {
   test('leaves the mode alone when the phase cannot be saved', async () => {
     const { app, members, me } = await start()
     app.phone.failStatements(/^insert.* phases/)
-    await expect(members.enterPregnancy(me, { startDate })).rejects.toThrow('full')
+    expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: false })
     expect(members.isCurMemberPregnancyMode()).toBe(false)
   })
 
   test.each([
-    { name: 'takes a new phase back', wasOpen: false, phasesLeft: 0 },
+    { name: 'stores no phase', wasOpen: false, phasesLeft: 0 },
     { name: 'keeps one that was open before', wasOpen: true, phasesLeft: 1 },
   ])('$name when the mode cannot be saved, and can be repeated', async ({ wasOpen, phasesLeft }) => {
     const { app, members, me } = await start()
@@ -213,7 +213,7 @@ describe('entering a pregnancy', () => {
     expect(members.getRecords('phases')).toHaveLength(1)
   })
 
-  test('gives back the period and the phase that it displaced when the mode cannot be saved', async () => {
+  test('leaves the period and the phase that it would displace when the mode cannot be saved', async () => {
     const app = await startTestApp({
       now,
       history: { periods: ['2026-02-01'], phases: [{ type: 'noPeriod', start: '2026-01-01' }] },

@@ -1,5 +1,6 @@
 import type { MemberRecord, NetworkInfo } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
+import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
 import { MemberCommands } from './MemberCommands'
@@ -38,14 +39,23 @@ export class MemberService extends MemberCommands {
       await this.leaveMember(member.recordKey, this.getMe().recordKey, this.getUserId())
       return undefined
     }
-    const deleted = await this.updateMember(member.recordKey, (stored) => ({ ...stored, status: RecordStatus.Deleted }))
-    await this.checkAndCreateDefaultMember()
-    this.switchRemindersOff(member.recordKey)
-    return deleted
+    return this.command((change) => {
+      const deleted = this.putMemberEdit(change, member.recordKey, (stored) => ({
+        ...stored,
+        status: RecordStatus.Deleted,
+      }))
+      this.putDefaultMember(change)
+      change.afterCommit(() => this.switchRemindersOff(member.recordKey))
+      return deleted
+    })
   }
 
   /** For a shared member that has arrived through sync after the server accepted the invite code. */
-  async joinMember(memberKey: string, ownMemberKey: string): Promise<void> {
+  joinMember(memberKey: string, ownMemberKey: string): Promise<void> {
+    return this.command((change) => this.putJoin(change, memberKey, ownMemberKey))
+  }
+
+  putJoin(change: Change, memberKey: string, ownMemberKey: string): void {
     const member = this.getMember(memberKey)
     if (!member || this.isMemberAuthed(member)) return
 
@@ -55,23 +65,26 @@ export class MemberService extends MemberCommands {
       writable: false,
       networkInfo: this.getOwnFace(),
     }
-    await this.updateMember(memberKey, (stored) => withSharer(stored, relation))
-    if (this.getSetting('curMemberKey') !== memberKey) await this.saveSetting('curMemberKey', memberKey)
+    this.putMemberEdit(change, memberKey, (stored) => withSharer(stored, relation))
+    change.saveSetting('curMemberKey', memberKey)
     // Saved once more, her own member now travels on the joined member's stream too, and so reaches the owner.
-    await this.updateMember(ownMemberKey, (own) => own)
+    this.putMemberEdit(change, ownMemberKey, (own) => own)
   }
 
   /** She has left on this device even when telling the server fails. */
   async leaveMember(memberKey: string, ownMemberKey: string, ownUserId: number): Promise<void> {
     if (!this.isMemberAuthed(this.getMember(memberKey))) return
 
-    await this.updateMember(memberKey, (stored) =>
-      withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
-    )
-    await this.checkAndCreateDefaultMember()
-    void this.rebuildReminders(memberKey, 'remove the reminders of a member she has left')
+    const user = this.bindUser()
+    await user.command((change) => {
+      this.putMemberEdit(change, memberKey, (stored) =>
+        withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
+      )
+      this.putDefaultMember(change)
+      change.afterCommit(() => void this.rebuildReminders(memberKey))
+    })
     await this.getService('ServerService').quitMemberInvite(memberKey)
-    this.switchRemindersOff(memberKey)
+    if (user.isCurrent()) this.switchRemindersOff(memberKey)
   }
 
   /** The owner ends another account's share in a member. */
@@ -103,31 +116,35 @@ export class MemberService extends MemberCommands {
   }
 
   /** Her name or avatar has changed: every member and relation that shows it follows. */
-  async onUpdateNetworkInfo(networkInfo: NetworkInfo): Promise<void> {
-    for (const { recordKey } of this.getReadableMembers()) {
-      await this.updateMember(recordKey, (stored) =>
-        this.isLocalMember(stored) ? { ...stored, networkInfo } : withSharerFace(stored, networkInfo),
-      )
+  onUpdateNetworkInfo(networkInfo: NetworkInfo): Promise<void> {
+    return this.command((change) => this.putNetworkInfo(change, networkInfo))
+  }
+
+  putNetworkInfo(change: Change, networkInfo: NetworkInfo): void {
+    for (const member of this.getReadableMembers()) {
+      const edited = this.isLocalMember(member) ? { ...member, networkInfo } : withSharerFace(member, networkInfo)
+      if (edited) this.putMember(change, edited)
     }
   }
 
   /** Gives her public face to the members she created before she signed in. */
-  async patchLocalMembers(): Promise<void> {
-    const networkInfo = this.getOwnFace()
-    if (!networkInfo) return
-    for (const { recordKey } of this.getLocalMembers()) {
-      const patched = await this.updateMember(recordKey, (stored) =>
-        stored.networkInfo.userId ? undefined : { ...stored, networkInfo },
-      )
-      if (patched) log.debug('patchLocalMembers', recordKey)
-    }
+  patchLocalMembers(): Promise<void> {
+    return this.command((change) => {
+      const networkInfo = this.getOwnFace()
+      if (!networkInfo) return
+      for (const member of this.getLocalMembers()) {
+        if (!member.networkInfo.userId) this.putMember(change, { ...member, networkInfo })
+      }
+    })
   }
 
-  async upgradeMemberRelations(): Promise<void> {
-    if (!this.isLogin()) return
-    for (const { recordKey } of this.getLocalMembers()) {
-      await this.updateMember(recordKey, (stored) => withSharerIds(stored, (key) => this.getMember(key)))
-    }
+  upgradeMemberRelations(): Promise<void> {
+    return this.command((change) => {
+      if (!this.isLogin()) return
+      for (const { recordKey } of this.getLocalMembers()) {
+        this.putMemberEdit(change, recordKey, (stored) => withSharerIds(stored, (key) => this.getMember(key)))
+      }
+    })
   }
 
   private switchRemindersOff(memberKey: string): void {

@@ -1,15 +1,23 @@
-import type { BaseRecord } from '../catalogue'
+import type { BaseRecord, RecordFieldKey, RecordTypes } from '../catalogue'
 import type { PageInfo } from '../navigation/pages'
-import { RecordActions } from '../store/RecordActions'
-import type { Store } from '../store/Store'
 import { log } from '../util/log'
 import type { BaseService, ServiceContext } from './BaseService'
-import type { ModuleFields, RecordFieldInfo, RunningFieldInfo, SettingFieldInfo } from './fields'
+import type { Change } from './Change'
+import {
+  type Database,
+  isSoundRecord,
+  type ModuleFields,
+  type RecordFieldInfo,
+  type RunningFieldInfo,
+  type SettingFieldInfo,
+} from './fields'
 
 export interface ModuleCatalogue extends Partial<Omit<ModuleFields, 'name'>> {
   /** In the order in which they receive every call of the life cycle. */
   services?: readonly BaseService[]
   pages?: readonly PageInfo[]
+  /** Where the tables lie. One module brings it for all, so that a transaction can span any of them. */
+  database?: Database
 }
 
 /** A record as sync has pulled it from the server. */
@@ -25,27 +33,26 @@ export class BaseModule implements ModuleFields {
   readonly recordFields: readonly RecordFieldInfo[]
   readonly services: readonly BaseService[]
   readonly pages: readonly PageInfo[]
-  private store: Store | undefined
+  readonly database: Database | undefined
 
   constructor(
     readonly name: string,
-    { settingFields = [], runningFields = [], recordFields = [], services = [], pages = [] }: ModuleCatalogue,
+    { settingFields = [], runningFields = [], recordFields = [], services = [], pages = [], database }: ModuleCatalogue,
   ) {
     this.settingFields = settingFields
     this.runningFields = runningFields
     this.recordFields = recordFields
     this.services = services
     this.pages = pages
+    this.database = database
   }
 
   init(context: Omit<ServiceContext, 'module'>): void {
-    this.store = context.store
     this.callServices('init', (service) => service.init({ ...context, module: this }))
   }
 
   destroy(): void {
     this.callServices('destroy', (service) => service.destroy())
-    this.store = undefined
   }
 
   /** A service that fails is logged, and the next one still gets its call. */
@@ -57,27 +64,15 @@ export class BaseModule implements ModuleFields {
     return this.recordFields.find((field) => field.key === key)
   }
 
-  /** Stores pulled records in place of the local ones with the same key, and answers how many were stored. */
-  async mergeSyncRecords(userId: number, items: readonly PulledRecord[], needSync = false): Promise<number> {
-    const { store, name: module } = this
-    if (!store) throw new Error('not init')
+  /** Stores the sound ones of the pulled records in place of the local ones with their keys, and answers how many. */
+  mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
     let count = 0
-    for (const { key: fieldKey, recordType, dao: table } of this.recordFields) {
-      const pulled = items.filter((item) => item.recordType === recordType)
-      if (!pulled.length) continue
-      const localIds = new Map(store.getRecords(module, fieldKey).map(({ recordKey, id }) => [recordKey, id]))
-      const records = pulled.map(({ record }) => ({ ...record, id: localIds.get(record.recordKey) ?? 0 }))
-      try {
-        await RecordActions.batchSaveRecords<BaseRecord>(
-          { store, table, userId, module, fieldKey },
-          records,
-          'replace',
-          needSync,
-        )
-        count += records.length
-      } catch (error) {
-        log.error(`could not store the pulled records of ${fieldKey}`, error)
-      }
+    for (const field of this.recordFields) {
+      const records = items
+        .filter(({ recordType, record }) => recordType === field.recordType && isSoundRecord(field, record))
+        .map(({ record }) => ({ ...record, userId: change.userId }))
+      // Each has the shape of its list's type.
+      count += change.saveAll(field.key, records as RecordTypes[RecordFieldKey][], needSync).length
     }
     return count
   }

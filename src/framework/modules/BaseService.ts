@@ -12,11 +12,11 @@ import type {
 import type { AppConfig } from '../config'
 import { DefaultUserId, type GlobalLoadingType, MainModuleName, RecordStatus } from '../constants'
 import { DateTimeUtil } from '../dates/DateTimeUtil'
-import { RecordActions, type RecordTarget } from '../store/RecordActions'
 import type { Store } from '../store/Store'
 import type { BaseModule } from './BaseModule'
-import type { RecordDraft, RecordTable, SaveMode } from './fields'
-import type { ModuleManager } from './ModuleManager'
+import type { Change } from './Change'
+import type { RecordDraft } from './fields'
+import type { BoundUser, ModuleManager } from './ModuleManager'
 
 export interface ServiceContext {
   store: Store
@@ -118,6 +118,19 @@ export abstract class BaseService {
     return (this.context?.store.getSetting(MainModuleName, 'userUUID') as string | null | undefined) ?? null
   }
 
+  /**
+   * The one way to change records and settings: when its turn comes, `work` reads what is stored and says what changes.
+   * It cannot wait. All of it is stored or none, and only for the user who is current now.
+   */
+  async command<T>(work: (change: Change) => T): Promise<T> {
+    return this.bindUser().command(work)
+  }
+
+  /** For work that waits for a request or the phone before it saves: by then the user may be another. */
+  bindUser(): BoundUser {
+    return this.getModuleManager().bindUser()
+  }
+
   getSetting<K extends SettingKey>(key: K): SettingValues[K] {
     return this.context?.store.getSetting(this.context.module.name, key) as SettingValues[K]
   }
@@ -126,22 +139,27 @@ export abstract class BaseService {
     return this.updateSetting(key, () => value)
   }
 
-  /** Applies `change` to the value that is stored when this save's turn comes, so quick changes do not lose each other. */
-  async updateSetting<K extends SettingKey>(
+  /** Applies `update` to the value that is stored when this save's turn comes, so quick changes do not lose each other. */
+  updateSetting<K extends SettingKey>(
     key: K,
-    change: (current: SettingValues[K]) => SettingValues[K],
+    update: (current: SettingValues[K]) => SettingValues[K],
   ): Promise<SettingValues[K]> {
-    return this.getService('SettingService').changeSetting(this.requireContext().module.name, key, change)
+    return this.command((change) => {
+      const value = update(this.getSetting(key))
+      change.saveSetting(key, value)
+      return value
+    })
   }
 
   /** Reads any user's setting from the table, past the store. */
   async directGetSetting<K extends SettingKey>(userId: number, key: K): Promise<SettingValues[K] | null> {
-    return this.getService('SettingService').fetchSettingValue(userId, this.requireContext().module.name, key)
+    return this.getService('SettingService').fetchSettingValue(userId, key)
   }
 
   /** Writes any user's setting to the table, past the store and sync. */
   async directSaveSetting<K extends SettingKey>(userId: number, key: K, value: SettingValues[K]): Promise<void> {
-    await this.getService('SettingService').writeSettingRow(userId, this.requireContext().module.name, key, value)
+    const settings = this.getService('SettingService')
+    await this.getModuleManager().writeTables((connection) => settings.writeSettingRow(connection, userId, key, value))
   }
 
   getRunningState<K extends RunningKey>(key: K): RunningValues[K] {
@@ -175,32 +193,17 @@ export abstract class BaseService {
     return this.getRecords(fieldKey, includeDeleted).find((record) => record.recordKey === recordKey)
   }
 
-  /** Writes the row, then the store, and answers the stored copy. `needSync` is false for what came from the server. */
-  async saveRecord<K extends RecordFieldKey>(
+  /** A command that saves one record, and answers the stored copy. */
+  saveRecord<K extends RecordFieldKey>(
     fieldKey: K,
     record: RecordDraft<RecordTypes[K]>,
     needSync = true,
   ): Promise<RecordTypes[K]> {
-    return RecordActions.saveRecord(this.getTarget(fieldKey), record, needSync)
+    return this.command((change) => change.save(fieldKey, record, needSync))
   }
 
-  /** All of the records are stored, or none. */
-  async batchSaveRecords<K extends RecordFieldKey>(
-    fieldKey: K,
-    records: readonly RecordDraft<RecordTypes[K]>[],
-    mode: SaveMode = 'replace',
-    needSync = true,
-  ): Promise<RecordTypes[K][]> {
-    return RecordActions.batchSaveRecords(this.getTarget(fieldKey), records, mode, needSync)
-  }
-
-  /** Removes rows outright. What she deletes is saved with the status Deleted instead, so that sync can pass it on. */
-  async removeRecords(fieldKey: RecordFieldKey, ids: readonly number[]): Promise<void> {
-    await RecordActions.removeRecords(this.getTarget(fieldKey), ids)
-  }
-
-  async loadRecords<K extends RecordFieldKey>(fieldKey: K): Promise<RecordTypes[K][]> {
-    return RecordActions.loadRecords(this.getTarget(fieldKey))
+  removeRecords(fieldKey: RecordFieldKey, ids: readonly number[]): Promise<void> {
+    return this.command((change) => change.remove(fieldKey, ids))
   }
 
   /** The date that a time counts to, when her day begins "dayStartMinutes" after midnight. */
@@ -218,19 +221,6 @@ export abstract class BaseService {
   protected requireContext(): ServiceContext {
     if (!this.context) throw new Error('not init')
     return this.context
-  }
-
-  private getTarget<K extends RecordFieldKey>(fieldKey: K): RecordTarget<RecordTypes[K]> {
-    const { store, module } = this.requireContext()
-    const table: RecordTable | undefined = module.getRecordField(fieldKey)?.dao
-    if (!table) throw new Error('invalid fieldKey')
-    return {
-      store,
-      module: module.name,
-      fieldKey,
-      table: table as RecordTable<RecordTypes[K]>,
-      userId: this.getUserId(),
-    }
   }
 }
 

@@ -9,6 +9,7 @@ import type { BaseRecord, Services } from '../catalogue'
 import { AppConfig } from '../config'
 import { BaseModule } from './BaseModule'
 import { BaseService, type ServiceContext } from './BaseService'
+import type { Change } from './Change'
 import { collectDebugInfo } from './debugInfo'
 import { ModuleManager } from './ModuleManager'
 
@@ -30,7 +31,6 @@ const period = (recordKey: string, more: Partial<PeriodRecord> = {}): PeriodReco
 /** Notes the calls that it gets, and can stand in for sync. */
 class Witness extends BaseService {
   readonly calls: string[] = []
-  readonly queued: string[] = []
 
   constructor(
     name: string,
@@ -49,9 +49,15 @@ class Witness extends BaseService {
   override onInitialURL = (url: string | null) => void this.calls.push(`url ${url}`)
   override destroy = () => void this.calls.push('destroy')
 
-  getRecordStreamKeys = (_module: string, fieldKey: string) => (fieldKey === 'periods' ? ['stream'] : [])
-  pendingStreamRecord = (_stream: string, _module: string, _field: string, record: BaseRecord) =>
-    this.queued.push(record.recordKey)
+  queueRecords = (change: Change, _module: string, fieldKey: string, records: readonly BaseRecord[]) => {
+    if (fieldKey !== 'periods') return
+    change.execute(async (connection) => {
+      await connection.exec('create table if not exists queue (id integer primary key, row_id, record_key)')
+      for (const { id, recordKey } of records) {
+        await connection.run('insert into queue (row_id, record_key) values (?, ?)', [id, recordKey])
+      }
+    })
+  }
 }
 
 function assemble(phone: TestPhone, ...services: BaseService[]) {
@@ -114,28 +120,51 @@ describe('writing a record', () => {
 
   test('the store holds each record once, in the order of saving, and leaves deleted ones out', async () => {
     const { SettingService: service } = await startTestApp()
-    const [a, b] = await service.batchSaveRecords('periods', [period('a'), period('b'), period('c')])
+    const [a, b] = await service.command((change) => change.saveAll('periods', [period('a'), period('b'), period('c')]))
     await service.saveRecord('periods', a!)
     await service.saveRecord('periods', { ...b!, status: 0 })
-    await service.batchSaveRecords('periods', [period('c'), period('d')], 'replace')
+    await service.command((change) => change.saveAll('periods', [period('c'), period('d')]))
     expect(service.getRecords('periods').map(({ recordKey }) => recordKey)).toEqual(['a', 'c', 'd'])
     expect(service.getRecordByKey('periods', 'b')).toMatchObject({ status: 0 })
   })
 
-  test('sync hears of her changes, but not of pulled ones, which replace the local row', async () => {
-    const sync = new Witness('SyncService')
-    const phone = new TestPhone()
-    const manager = assemble(phone, sync)
-    await manager.startup()
-    await manager.services.SettingService.saveRecord('periods', period('pulled', { status: 0 }), false)
-    const merged = await manager.modules[1]!.mergeSyncRecords(0, [
-      { recordType: 'period', record: period('pulled', { id: 40 }) },
-      { recordType: 'unknown', record: period('strange') },
-    ])
-    await manager.services.SettingService.saveRecord('periods', period('hers'))
+  test('a command reads its own changes; everybody else hears of them once, when all are stored', async () => {
+    const { SettingService: service, manager, phone } = await startTestApp()
+    const heard = vi.fn()
+    manager.store.subscribe(heard)
+    const { saved, seenOutside } = await service.command((change) => {
+      change.save('periods', period('a'))
+      change.saveSetting('weekStart', 0)
+      const saved = change.save('periods', { ...service.getRecords('periods')[0]!, endDate: '2026-03-02' })
+      const seenOutside: unknown[] = []
+      change.execute(async () => seenOutside.push(service.getRecords('periods'), service.getSetting('weekStart')))
+      return { saved, seenOutside }
+    })
+    expect(seenOutside).toEqual([[], 1])
+    expect(heard).toHaveBeenCalledOnce()
+    expect(phone.rows('periods_v2')).toMatchObject([{ id: saved.id, end_date: '2026-03-02' }])
+    expect(service.getRecords('periods')).toEqual([saved])
+  })
 
-    await vi.waitFor(() => expect(sync.queued).toEqual(['hers']))
+  test('her changes are stored together with the rows of sync; pulled ones replace the local row without', async () => {
+    const phone = new TestPhone()
+    const manager = assemble(phone, new Witness('SyncService'))
+    await manager.startup()
+    const service = manager.services.SettingService
+    await service.saveRecord('periods', period('pulled', { status: 0 }), false)
+    const merged = await service.command((change) =>
+      manager.modules[1]!.mergeSyncRecords(change, [
+        { recordType: 'period', record: period('pulled', { id: 40, userId: -1 }) },
+        { recordType: 'period', record: period('dateless', { beginDate: '' }) },
+        { recordType: 'unknown', record: period('strange') },
+      ]),
+    )
+    await service.saveRecord('periods', period('hers'))
+    phone.failStatements(/^insert into queue/)
+    await expect(service.saveRecord('periods', period('unqueued'))).rejects.toThrow('full')
+
     expect(merged).toBe(1)
+    expect(phone.rows('queue')).toMatchObject([{ row_id: 2, record_key: 'hers' }])
     expect(phone.rows('periods_v2')).toMatchObject([{ id: 1, record_key: 'pulled', status: 1 }, { record_key: 'hers' }])
   })
 })
@@ -151,13 +180,21 @@ describe('clearing all data', () => {
     expect([service.getSetting('weekStart'), service.getSetting('globalFontSize')]).toEqual([1, 'L'])
   })
 
-  test('fails when a table could not be emptied, and the store shows what is left', async () => {
+  test('fails, and removes nothing, when one table cannot be emptied', async () => {
     const { SettingService: service, manager, phone } = await startTestApp()
     await service.saveRecord('periods', period('a'))
     await service.saveSetting('weekStart', 0)
-    phone.failStatements(/^delete from periods_v2/)
-    await expect(manager.clearAllData(0)).rejects.toThrow('periods')
-    expect([service.getRecords('periods').length, service.getSetting('weekStart')]).toEqual([1, 1])
+    phone.failStatements(/^delete from phases/)
+    await expect(manager.clearAllData(0)).rejects.toThrow('full')
+    expect([phone.rows('periods_v2').length, service.getSetting('weekStart')]).toEqual([1, 0])
+  })
+
+  test('refuses a command that was given meanwhile, which would bring a part of her records back', async () => {
+    const { SettingService: service, manager, phone } = await startTestApp()
+    const stored = await service.saveRecord('periods', period('a'))
+    void manager.clearAllData(0)
+    await expect(service.saveRecord('periods', stored)).rejects.toThrow('user changed')
+    expect(phone.rows('periods_v2')).toEqual([])
   })
 })
 

@@ -1,11 +1,16 @@
-import type { BaseRecord, ServicePorts, Services } from '../catalogue'
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import type { RecordFieldKey, ServicePorts, Services } from '../catalogue'
 import type { AppConfig } from '../config'
 import type { PageInfo } from '../navigation/pages'
-import { RecordActions } from '../store/RecordActions'
 import { Store } from '../store/Store'
 import { log } from '../util/log'
+import { Turns } from '../util/Turns'
 import type { BaseModule } from './BaseModule'
 import type { BaseService } from './BaseService'
+import { Change } from './Change'
+import type { Database, RecordFieldInfo } from './fields'
+import { loadLists } from './loadLists'
 
 const INITIAL_URL_DELAY_MS = 200
 
@@ -15,19 +20,31 @@ export interface ModuleManagerOptions {
   getInitialURL: () => Promise<string | null>
 }
 
-/** One running application: its modules, their store, and the life cycle of every service. */
+/** The user whose records are in the store, until another takes her place or her records are replaced. */
+export interface BoundUser {
+  readonly userId: number
+  isCurrent(): boolean
+  /** Fails, and stores nothing, when she is no longer current at its turn. */
+  command<T>(work: (change: Change) => T): Promise<T>
+}
+
+type TableWork<T> = (connection: SqlConnection) => Promise<T>
+
+/** One running application: its modules, their store, the life cycle of every service, and the turns of all writing. */
 export class ModuleManager {
   readonly modules: readonly BaseModule[]
   readonly store: Store
   readonly services: Services
   private readonly servicesByName: Readonly<Record<string, unknown>>
   private readonly unsubscribe: () => void
+  private readonly turns = new Turns()
+  private user: BoundUser | undefined
   private starting: Promise<void> | undefined
   private initialURLTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(private readonly options: ModuleManagerOptions) {
     this.modules = options.modules
-    this.store = new Store(this.modules, (module, fieldKey, records) => this.syncRecords(module, fieldKey, records))
+    this.store = new Store(this.modules)
     const byName = Object.fromEntries(this.modules.flatMap(({ services }) => services.map((each) => [each.name, each])))
     this.servicesByName = byName
     // Each service is registered under the name that it has in `Services`.
@@ -42,33 +59,64 @@ export class ModuleManager {
    * a start that failed can be tried again.
    */
   startup(): Promise<void> {
-    this.starting ??= this.loadData().then(
-      () => {
-        this.initialURLTimer = setTimeout(() => void this.processInitialURL(), INITIAL_URL_DELAY_MS)
-      },
-      (error: unknown) => {
-        this.starting = undefined
-        throw error
-      },
-    )
+    this.starting ??= this.turns
+      .run(() => this.loadData())
+      .then(
+        () => {
+          this.initialURLTimer = setTimeout(() => void this.processInitialURL(), INITIAL_URL_DELAY_MS)
+        },
+        (error: unknown) => {
+          this.starting = undefined
+          throw error
+        },
+      )
     return this.starting
   }
 
-  /** Takes every service through `destroy` and `init` on the same store, and loads the data again. */
-  async reloadData(): Promise<void> {
-    for (const module of this.modules) module.destroy()
-    this.initModules()
-    await this.loadData()
+  /** Fails until the data is loaded, so that nothing is written for a user whose records are not in the store. */
+  bindUser(): BoundUser {
+    if (!this.user) throw new Error('not loaded')
+    return this.user
   }
 
-  /** Deletes every row of a user. Fails when a table could not be emptied, after the store has caught up. */
-  async clearAllData(userId: number, reload = true): Promise<void> {
-    const failed = await RecordActions.clearAllData(this.store, userId, this.modules, reload)
-    if (reload) await this.reloadData()
-    if (failed.length) throw new Error(`could not clear ${failed.join(', ')}`)
+  /** One turn and one transaction for rows that the store does not hold, such as those of another user. */
+  writeTables<T>(work: TableWork<T>): Promise<T> {
+    return this.turns.run(() => this.getDatabase().transaction(work))
+  }
+
+  /**
+   * Like `writeTables`, for rows that the store does hold: it is loaded anew in the same turn, and the commands that
+   * were given meanwhile are refused. When `work` fails, all stays as it was.
+   */
+  replaceData<T>(work: TableWork<T>): Promise<T> {
+    return this.turns.run(async () => {
+      const answer = await this.getDatabase().transaction(work)
+      await this.reload({ replaced: true })
+      return answer
+    })
+  }
+
+  /** Takes every service through `destroy` and `init` on the same store, and loads the data again. */
+  reloadData(): Promise<void> {
+    return this.turns.run(() => this.reload({ replaced: false }))
+  }
+
+  /** Erases every row of a user, or none, together with what `also` writes. */
+  async clearAllData(userId: number, also?: TableWork<unknown>): Promise<void> {
+    await this.replaceData(async (connection) => {
+      for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
+        await dao.within(connection).removeAllRecords(userId)
+      }
+      await also?.(connection)
+    })
+    // A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages.
+    await this.getDatabase()
+      .use((connection) => connection.exec('vacuum'))
+      .catch((error: unknown) => log.error('could not compact the database', error))
   }
 
   destroy(): void {
+    this.user = undefined
     clearTimeout(this.initialURLTimer)
     this.unsubscribe()
     for (const module of this.modules) module.destroy()
@@ -81,6 +129,20 @@ export class ModuleManager {
   findService<K extends keyof ServicePorts>(name: K): ServicePorts[K] | undefined {
     // A service that fills a port says so with `implements`.
     return this.servicesByName[name] as ServicePorts[K] | undefined
+  }
+
+  getRecordField(key: RecordFieldKey): { module: string; field: RecordFieldInfo } {
+    for (const module of this.modules) {
+      const field = module.getRecordField(key)
+      if (field) return { module: module.name, field }
+    }
+    throw new Error('invalid fieldKey')
+  }
+
+  getDatabase(): Database {
+    const database = this.modules.find((module) => module.database)?.database
+    if (!database) throw new Error('not init')
+    return database
   }
 
   getPages(): PageInfo[] {
@@ -101,27 +163,65 @@ export class ModuleManager {
     this.callServices('postInit', (service) => service.postInit())
   }
 
-  private async loadData(): Promise<void> {
+  private async reload({ replaced }: { replaced: boolean }): Promise<void> {
+    for (const module of this.modules) module.destroy()
+    this.initModules()
+    try {
+      await this.loadData(replaced)
+    } catch (error) {
+      // What the store holds may be another user's by now, and no command may save any of it.
+      this.user = undefined
+      this.store.dispatch({ type: 'Unload' })
+      throw error
+    }
+  }
+
+  private async loadData(replaced = false): Promise<void> {
     const userId = await this.services.SettingService.fetchUserId()
-    await RecordActions.loadAllData(this.store, userId, this.modules)
+    const loaded = await loadLists(this.modules, userId)
+    if (replaced || this.user?.userId !== userId) this.user = this.admit(userId)
+    this.store.dispatch(loaded)
     this.callServices('onDataLoaded', (service) => service.onDataLoaded())
+  }
+
+  private admit(userId: number): BoundUser {
+    const user: BoundUser = {
+      userId,
+      isCurrent: () => this.user === user,
+      command: async (work) => {
+        const { value, followUps } = await this.turns.run(() => this.commit(user, work))
+        await Promise.all(followUps)
+        return value
+      },
+    }
+    return user
+  }
+
+  private async commit<T>(user: BoundUser, work: (change: Change) => T) {
+    if (!user.isCurrent()) throw new Error('user changed')
+    const change = new Change(this, user.userId)
+    const { value, draft } = this.store.withDraft(() => {
+      const answer = work(change)
+      change.queueForSync()
+      return answer
+    })
+    if (change.writes.length) {
+      await this.getDatabase().transaction(async (connection) => {
+        for (const write of change.writes) await write(connection)
+      })
+    }
+    if (draft) this.store.dispatch({ type: 'Commit', draft })
+    const followUps = change.followUps.map(async (followUp) => {
+      try {
+        await followUp()
+      } catch (error) {
+        log.error('the follow-up of a command failed', error)
+      }
+    })
+    return { value, followUps }
   }
 
   private callServices(step: string, call: (service: BaseService) => unknown): void {
     for (const module of this.modules) module.callServices(step, call)
-  }
-
-  private syncRecords(module: string, fieldKey: string, records: readonly BaseRecord[]): void {
-    const sync = this.findService('SyncService')
-    if (!sync || !records.length) return
-    const queueRecords = () => {
-      for (const record of records) {
-        for (const streamKey of sync.getRecordStreamKeys(module, fieldKey, record)) {
-          sync.pendingStreamRecord(streamKey, module, fieldKey, record)
-        }
-      }
-    }
-    // One turn later the dispatch that saved the records has finished.
-    setTimeout(() => log.guard('queueing for sync', queueRecords), 0)
   }
 }

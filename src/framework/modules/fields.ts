@@ -1,3 +1,5 @@
+import type { SqlConnection } from '@/platform/sqlite/types'
+
 import type {
   BaseRecord,
   RecordFieldKey,
@@ -7,6 +9,8 @@ import type {
   SettingKey,
   SettingValues,
 } from '../catalogue'
+import { log } from '../util/log'
+import { isFlag, isNumber, isObject, isText, type Shape } from '../util/shapes'
 
 /** Objects and lists are given as a function, so that every build of the store gets its own. */
 export type Initial<T> = T | (() => T)
@@ -21,8 +25,24 @@ export type SettingFieldInfo = {
     needSync: boolean
     /** Copied to the account when the anonymous user signs in. */
     needMerge: boolean
+    /** Left out, a stored value need only be of the default's kind: a number, a text, a list, … */
+    isSound?: Shape
   }
 }[SettingKey]
+
+export function getInitialValue({ initValue }: SettingFieldInfo | RunningFieldInfo): unknown {
+  return typeof initValue === 'function' ? initValue() : initValue
+}
+
+/** What a stored value counts as. One that is damaged, or that only a later version understands, gives the default. */
+export function readSetting(field: SettingFieldInfo, stored: unknown): unknown {
+  const initial = getInitialValue(field)
+  if (stored === null || stored === undefined) return initial
+  const isSound = field.isSound ?? [isFlag, isNumber, isText, Array.isArray, isObject].find((is) => is(initial))
+  if (isSound?.(stored) ?? true) return stored
+  log.error('setting of the wrong shape', field.key)
+  return initial
+}
 
 export type RunningFieldInfo = { [K in RunningKey]: { key: K; initValue: Initial<RunningValues[K]> } }[RunningKey]
 
@@ -33,10 +53,22 @@ export type RecordDraft<T extends BaseRecord> = Omit<T, 'id' | 'createTime' | 'u
 /** What a new record does when its user already has a row with its key: fail, give way, or replace it. */
 export type SaveMode = '' | 'ignore' | 'replace'
 
-/** What the store needs of a table. */
+export interface Database {
+  /** Nothing comes between the statements of `work`. Each of them is committed by itself. */
+  use<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T>
+  /** The statements of `work` are committed together, or not at all. */
+  transaction<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T>
+}
+
+/** What the framework needs of a table. */
 export interface RecordTable<T extends BaseRecord = BaseRecord> {
+  /** The table as a transaction under way must use it: any other call would wait for that transaction's end. */
+  within(connection: SqlConnection): RecordTable<T>
+  /** The record as it will be read back, but for its id. */
+  stamp(userId: number, record: RecordDraft<T>): T
   saveRecord(userId: number, record: RecordDraft<T>): Promise<T>
-  saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: SaveMode): Promise<T[]>
+  saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: Exclude<SaveMode, 'ignore'>): Promise<T[]>
+  setPatch(userId: number, records: readonly RecordDraft<T>[], mode?: SaveMode): Promise<number>
   getAllRecords(userId?: number): Promise<T[]>
   removeRecords(ids: readonly number[]): Promise<number>
   removeAllRecords(userId?: number): Promise<number>
@@ -50,8 +82,17 @@ export type RecordFieldInfo = {
     needSync: boolean
     needMerge: boolean
     dao: RecordTable<RecordTypes[K]>
+    /** Whether calculations and screens can rely on the record's type. */
+    isSound: Shape
   }
 }[RecordFieldKey]
+
+/** A record of the wrong shape is kept from the store, wherever it comes from, and logged by its key. */
+export function isSoundRecord(field: RecordFieldInfo, record: unknown): record is BaseRecord {
+  if (field.isSound(record)) return true
+  log.error('record of the wrong shape', field.key, isObject(record) && isText(record.recordKey) && record.recordKey)
+  return false
+}
 
 /** The data that a module declares; the store is built from these. */
 export interface ModuleFields {

@@ -2,10 +2,7 @@ import type { BaseRecord } from '../catalogue'
 import type { ModuleFields } from '../modules/fields'
 import { log } from '../util/log'
 import { getInitialState, reduce } from './reducers'
-import type { StoreAction, StoreState } from './state'
-
-/** Hears of every save that is meant to reach the server. It must not dispatch. */
-export type SyncCallback = (module: string, fieldKey: string, records: readonly BaseRecord[]) => void
+import type { SaveAction, StoreAction, StoreState } from './state'
 
 type Selector<T = unknown> = (state: StoreState) => T
 type Reads = Map<string, { selector: Selector; value: unknown }>
@@ -15,27 +12,42 @@ const NO_RECORDS: readonly BaseRecord[] = []
 /** Everything the screens draw from: settings, running values and the current user's records. */
 export class Store {
   private state: StoreState
+  private draft: StoreState | undefined
   private readonly listeners = new Set<() => void>()
   private reads: Reads | undefined
 
-  constructor(
-    private readonly modules: readonly ModuleFields[],
-    private readonly syncCallback?: SyncCallback,
-  ) {
+  constructor(private readonly modules: readonly ModuleFields[]) {
     this.state = getInitialState(modules)
   }
 
   /** Reduces, then calls the listeners in the order in which they subscribed. */
   dispatch(action: StoreAction): void {
+    if (this.draft) throw new Error('a command tells nobody before it is stored: use afterCommit')
     log.debug('store', action.type, 'fieldKey' in action ? `${action.module}/${action.fieldKey}` : '')
     this.state = reduce(this.modules, this.state, action)
-    if ('needSync' in action && action.needSync) {
-      log.guard('sync callback', () => this.syncCallback?.(action.module, action.fieldKey, action.records))
-    }
     // The row is written by now: a failing listener must not make the save look failed.
     for (const listener of Array.from(this.listeners)) {
       if (this.listeners.has(listener)) log.guard('store listener', listener)
     }
+  }
+
+  /**
+   * Runs `work` on a draft of the state, which it changes through `stage`. Meanwhile every read answers from the draft;
+   * as `work` cannot wait, nobody else sees it.
+   */
+  withDraft<T>(work: () => T): { value: T; draft: StoreState | undefined } {
+    this.draft = this.state
+    try {
+      const value = work()
+      return { value, draft: this.draft === this.state ? undefined : this.draft }
+    } finally {
+      this.draft = undefined
+    }
+  }
+
+  stage(action: SaveAction): void {
+    if (!this.draft) throw new Error('the command has ended')
+    this.draft = reduce(this.modules, this.draft, action)
   }
 
   readonly subscribe = (listener: () => void): (() => void) => {
@@ -81,7 +93,7 @@ export class Store {
   }
 
   private select<T>(name: string, selector: Selector<T>): T {
-    const value = selector(this.state)
+    const value = selector(this.draft ?? this.state)
     this.reads?.set(name, { selector, value })
     return value
   }

@@ -35,12 +35,12 @@ test('a new day or language runs every read again, and an equal answer keeps its
   expect(runs()).toBe(3)
 })
 
-test('while the store is empty during a reload, the last answer stands', async () => {
-  const { SettingService: settings, manager, get } = await startReading()
+test('after a reload that failed, the last answer stands', async () => {
+  const { SettingService: settings, manager, phone, get } = await startReading()
   await settings.saveSetting('weekStart', 0)
-  get()
-  const seen: boolean[] = []
-  manager.store.subscribe(() => seen.push(get().startsOnSunday))
-  await manager.clearAllData(0)
-  expect([seen[0], seen.at(-1)]).toEqual([true, false])
+  const last = get()
+  phone.failStatements(/^select/)
+  await expect(manager.reloadData()).rejects.toThrow('full')
+  expect(get()).toBe(last)
+  await expect(settings.saveSetting('weekStart', 1)).rejects.toThrow('not loaded')
 })

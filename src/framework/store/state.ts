@@ -26,17 +26,16 @@ export interface FieldAddress {
   fieldKey: string
 }
 
+/** One step of a command. The records go to the end of their list, and those with the ids leave it. */
+export interface SaveAction extends FieldAddress {
+  type: 'SaveRecords'
+  records: readonly BaseRecord[]
+  replacedIds: readonly number[]
+}
+
 export type StoreAction =
-  | ({
-      type: 'SaveRecord'
-      records: readonly [BaseRecord]
-      /** The row id that the record had before this save; none for a new record. */
-      earlierId: number | undefined
-      needSync: boolean
-    } & FieldAddress)
-  | ({ type: 'BatchSaveRecords'; records: readonly BaseRecord[]; needSync: boolean } & FieldAddress)
-  | ({ type: 'LoadRecords'; records: readonly BaseRecord[] } & FieldAddress)
-  | ({ type: 'RemoveRecords'; recordIds: readonly number[] } & FieldAddress)
+  | SaveAction
+  | { type: 'Commit'; draft: StoreState }
   | { type: 'LoadAllData'; data: ByModule<RecordLists>; unreadable: readonly string[] }
-  | { type: 'ClearAllData' }
+  | { type: 'Unload' }
   | ({ type: 'UpdateRunningState'; value: unknown } & FieldAddress)

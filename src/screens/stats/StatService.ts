@@ -50,7 +50,8 @@ export class StatService extends BaseService {
     const { store, module } = this.requireContext()
     const row = this.getService('SettingService').getSettingRecord(this.getUserId(), module.name, 'statFilter')
     const records = row ? [{ ...row, value: { ...filter, monthTime: 0 } }] : []
-    store.dispatch({ type: 'LoadRecords', module: module.name, fieldKey: 'settings', records })
+    const replacedIds = records.map(({ id }) => id)
+    store.dispatch({ type: 'SaveRecords', module: module.name, fieldKey: 'settings', records, replacedIds })
   }
 
   /** Complete, even where an earlier version stored it. Before there were curves, measurements were bars. */

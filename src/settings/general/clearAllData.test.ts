@@ -55,7 +55,7 @@ test('she is not asked to allow notifications that she never had', async () => {
 test('a table that could not be emptied is a failure', async () => {
   const app = await startTestApp({ history: { periods: [-10] } })
   app.phone.failStatements(/^delete.* periods_v2/i)
-  await expect(clearAllData(app.manager)).rejects.toThrow('could not clear periods')
+  await expect(clearAllData(app.manager)).rejects.toThrow('full')
 })
 
 test('the answers of the setup are forgotten, though it does not come again', async () => {

@@ -73,17 +73,17 @@ test('a user reads and removes her own rows; device-wide rows are read by all an
 })
 
 describe('saving many', () => {
+  const many = Array.from({ length: 4500 }, (_, index) => period(`k${index}`))
+
   test.each([
-    { mode: 'replace', endDate: '2026-03-09', answered: ['a', 'b'] },
-    { mode: 'ignore', endDate: '2026-03-05', answered: ['b'] },
+    { mode: 'replace', endDate: '2026-03-09', written: 2 },
+    { mode: 'ignore', endDate: '2026-03-05', written: 1 },
   ] as const)(
     'mode $mode decides between a new record and the row with its key',
-    async ({ mode, endDate, answered }) => {
+    async ({ mode, endDate, written }) => {
       const { dao } = open()
       await dao.saveRecord(0, period('a'))
-      expect(keys(await dao.saveRecords(0, [period('a', { endDate: '2026-03-09' }), period('b')], mode))).toEqual(
-        answered,
-      )
+      expect(await dao.setPatch(0, [period('a', { endDate: '2026-03-09' }), period('b')], mode)).toBe(written)
       expect(await dao.getRecord(0, 'a')).toMatchObject({ endDate })
     },
   )
@@ -91,26 +91,25 @@ describe('saving many', () => {
   test('a failure in the middle stores nothing, and the next save works', async () => {
     const { dao, phone } = open()
     phone.failStatements(/^insert/, { skip: 1, times: 1 })
-    await expect(dao.saveRecords(0, [period('a'), period('b')], '')).rejects.toThrow('full')
+    await expect(dao.saveRecords(0, many, '')).rejects.toThrow('full')
     await dao.saveRecord(0, period('c'))
     expect(keys(await dao.getAllRecords())).toEqual(['c'])
   })
 
   test('more rows than one statement can carry are written and removed', async () => {
     const { dao } = open()
-    const many = Array.from({ length: 450 }, (_, index) => period(`k${index}`))
-    expect(await dao.setPatch(3, many)).toBe(450)
-    const stored = await dao.getAllRecords(3)
-    expect(keys(stored)).toEqual(keys(many))
-    expect(await dao.removeRecords(stored.map(({ id }) => id))).toBe(450)
-    expect(await dao.hasRecords()).toBe(false)
+    const known = await dao.saveRecord(3, many[7]!)
+    const stored = await dao.saveRecords(3, many.with(7, known), 'replace')
+    expect(await dao.getAllRecords(3)).toEqual([known, ...stored.toSpliced(7, 1)])
+    expect(await dao.removeRecords(stored.map(({ id }) => id))).toBe(4500)
+    expect(await dao.getAllRecords()).toEqual([])
   })
 })
 
 test('empty and damaged JSON columns read as empty, and hide neither the row nor the table', async () => {
   const { database, phone } = open()
   const dao = new BaseDao(database, membersTable)
-  await dao.hasRecords()
+  await dao.getAllRecords()
   phone.database.exec(`insert into members_v2 (record_key, member_type, name, setting, create_time, update_time)
     values ('m', 'local', 'Ada', '{"cut', 1, 1)`)
   expect(await dao.getAllRecords(0)).toMatchObject([

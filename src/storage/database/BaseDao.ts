@@ -1,13 +1,12 @@
 import type { BaseRecord } from '@/framework/catalogue'
 import { GlobalUserId } from '@/framework/constants'
-import type { RecordDraft, RecordTable, SaveMode } from '@/framework/modules/fields'
+import type { Database, RecordDraft, RecordTable, SaveMode } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
-import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
+import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
-import { inTransaction, type SQLiteProxy } from './SQLiteProxy'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toColumnValue, toFields } from './table'
 
-const MAX_BOUND_VALUES = 400
+const MAX_BOUND_VALUES = 4000
 const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or replace' } satisfies Record<
   SaveMode,
   string
@@ -19,14 +18,31 @@ type Fields = Record<string, unknown>
 export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   private readonly columns: MappedColumn[]
   private readonly writtenColumns: MappedColumn[]
-  private created = false
 
   constructor(
-    private readonly database: SQLiteProxy,
+    private readonly database: Database,
     private readonly table: Table<T>,
+    private created = false,
   ) {
     this.columns = listColumns(table)
     this.writtenColumns = this.columns.filter(({ name }) => name !== 'id')
+  }
+
+  within(connection: SqlConnection): BaseDao<T> {
+    const use = <R>(work: (connection: SqlConnection) => Promise<R>) => work(connection)
+    // A table that is created in a transaction goes with its failure, so only the copy takes note of it.
+    return new BaseDao({ use, transaction: use }, this.table, this.created)
+  }
+
+  /** Under the calling user unless device-wide, with missing times and JSON fields filled. */
+  stamp(userId: number, record: RecordDraft<T>): T {
+    const now = Date.now()
+    const fields: Fields = { ...record }
+    if (fields.userId !== GlobalUserId) fields.userId = userId
+    fields.createTime ||= now
+    fields.updateTime ||= now
+    for (const { field, json } of this.columns) if (json) fields[field] ??= json()
+    return this.toRecord(fields)
   }
 
   async getRecord(userId: number, recordKey: string): Promise<T | null> {
@@ -43,54 +59,37 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** Updates the row with the record's id, or inserts one when there is none. Answers the record as it is stored. */
   saveRecord(userId: number, record: RecordDraft<T>): Promise<T> {
-    const stamped = this.stamp(userId, record, Date.now())
-    return this.use(async (connection) => this.toRecord({ ...stamped, id: await this.write(connection, stamped, '') }))
+    const stamped = this.stamp(userId, record)
+    return this.use(async (connection) => ({ ...stamped, id: await this.write(connection, stamped) }))
   }
 
-  /** Saves all or none. A new record that gave way to an existing row is missing from the answer. */
-  async saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: SaveMode): Promise<T[]> {
-    const now = Date.now()
-    const stamped = records.map((record) => this.stamp(userId, record, now))
-    if (!stamped.length) return []
-    return this.use((connection) =>
-      inTransaction(connection, async () => {
-        const stored: T[] = []
-        for (const fields of stamped) {
-          const id = await this.write(connection, fields, mode)
-          if (id) stored.push(this.toRecord({ ...fields, id }))
-        }
-        return stored
-      }),
-    )
-  }
-
-  /** Writes many records as new rows, all or none, replacing those with the same key. Answers how many were written. */
-  async setPatch(userId: number, records: readonly RecordDraft<T>[]): Promise<number> {
-    const now = Date.now()
-    const rows = records.map((record) => {
-      const fields = this.stamp(userId, record, now)
-      return this.writtenColumns.map((column) =>
-        column.field in fields ? toColumnValue(column, fields[column.field]) : (column.batchDefault ?? null),
-      )
+  /** Saves whole rows, all or none, and answers them in their order. A record with an id keeps it. */
+  async saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: '' | 'replace'): Promise<T[]> {
+    const stamped = records.map((record) => this.stamp(userId, record))
+    const [known, added] = [stamped.filter(({ id }) => id), stamped.filter(({ id }) => !id)]
+    await this.transaction(async (connection) => {
+      for (const slice of toSlices(known, this.columns.length))
+        await this.insert(connection, 'replace', this.columns, slice)
+      for (const slice of toSlices(added, this.columns.length)) {
+        const { lastInsertRowId } = await this.insert(connection, mode, this.writtenColumns, slice)
+        // The rows of one statement get consecutive ids.
+        slice.forEach((record, place) => (record.id = lastInsertRowId - slice.length + 1 + place))
+      }
     })
-    return this.runInSlices(rows, Math.floor(MAX_BOUND_VALUES / this.columns.length), (slice) =>
-      this.getInsertSql('replace', this.writtenColumns, slice.length),
-    )
+    return stamped
   }
 
-  /** Whether any user has a row; false when the table cannot be read. */
-  hasRecords(): Promise<boolean> {
-    return this.select(`where id = (select min(id) from ${this.table.name})`, []).then(
-      (records) => records.length > 0,
-      () => false,
+  /** Writes many records as new rows, all or none, whatever ids they bring. Answers how many were written. */
+  setPatch(userId: number, records: readonly RecordDraft<T>[], mode: SaveMode = 'replace'): Promise<number> {
+    const stamped = records.map((record) => this.stamp(userId, record))
+    return this.changeInSlices(toSlices(stamped, this.columns.length), (connection, slice) =>
+      this.insert(connection, mode, this.writtenColumns, slice),
     )
   }
 
   removeRecords(ids: readonly number[]): Promise<number> {
-    return this.runInSlices(
-      ids.map((id) => [id]),
-      MAX_BOUND_VALUES,
-      (slice) => `delete from ${this.table.name} where id in (${slice.map(() => '?').join(',')})`,
+    return this.changeInSlices(toSlices(ids, 1), (connection, slice) =>
+      connection.run(`delete from ${this.table.name} where id in (${slice.map(() => '?').join(',')})`, slice),
     )
   }
 
@@ -103,12 +102,14 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   private use<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
     return this.database.use(async (connection) => {
-      if (!this.created) {
-        await connection.exec(getCreateSql(this.table.name, this.columns))
-        this.created = true
-      }
+      if (!this.created) await connection.exec(getCreateSql(this.table.name, this.columns))
+      this.created = true
       return work(connection)
     })
+  }
+
+  private transaction<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
+    return this.database.transaction((connection) => this.within(connection).use(work))
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {
@@ -145,57 +146,39 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     }
   }
 
-  private async runInSlices(
-    rows: SqlValue[][],
-    size: number,
-    getSql: (slice: SqlValue[][]) => string,
+  private changeInSlices<Item>(
+    slices: Item[][],
+    run: (connection: SqlConnection, slice: Item[]) => Promise<SqlResult>,
   ): Promise<number> {
-    if (!rows.length) return 0
-    return this.use((connection) =>
-      inTransaction(connection, async () => {
-        let changes = 0
-        for (let start = 0; start < rows.length; start += size) {
-          const slice = rows.slice(start, start + size)
-          changes += (await connection.run(getSql(slice), slice.flat())).changes
-        }
-        return changes
-      }),
-    )
+    return this.transaction(async (connection) => {
+      let changes = 0
+      for (const slice of slices) changes += (await run(connection, slice)).changes
+      return changes
+    })
   }
 
-  /** The fields to store: under the calling user unless device-wide, with missing times and JSON fields filled. */
-  private stamp(userId: number, record: RecordDraft<T>, now: number): Fields {
-    const fields: Fields = { ...record }
-    if (fields.userId !== GlobalUserId) fields.userId = userId
-    fields.createTime ||= now
-    fields.updateTime ||= now
-    for (const { field, json } of this.columns) if (json) fields[field] ??= json()
-    return fields
-  }
-
-  /** Answers the row id, or 0 when an insert gave way. Columns that the record does not supply keep their values. */
-  private async write(connection: SqlConnection, fields: Fields, mode: SaveMode): Promise<number> {
-    const columns = this.writtenColumns.filter(({ field }) => field in fields)
-    const values = columns.map((column) => toColumnValue(column, fields[column.field]))
-    const id = Number(fields.id ?? 0)
+  /** Answers the row id. Columns that the record does not supply keep their values. */
+  private async write(connection: SqlConnection, record: T): Promise<number> {
+    const columns = this.writtenColumns.filter(({ field }) => field in record)
     try {
-      if (id) {
+      if (record.id) {
         const assignments = columns.map(({ name }) => `\`${name}\`=?`).join(',')
-        const updated = await connection.run(`update ${this.table.name} set ${assignments} where id=?`, [...values, id])
-        if (updated.changes) return id
+        const values = [...toValues(columns, [record]), record.id]
+        const updated = await connection.run(`update ${this.table.name} set ${assignments} where id=?`, values)
+        if (updated.changes) return record.id
       }
-      const inserted = await connection.run(this.getInsertSql(mode, columns, 1), values)
-      return inserted.changes ? inserted.lastInsertRowId : 0
+      return (await this.insert(connection, '', columns, [record])).lastInsertRowId
     } catch (error) {
-      log.error('BaseDao.saveRecord error', this.table.name, fields.userId, fields.recordKey, mode)
+      log.error('BaseDao.saveRecord error', this.table.name, record.userId, record.recordKey)
       throw error
     }
   }
 
-  private getInsertSql(mode: SaveMode, columns: readonly MappedColumn[], rowCount: number): string {
+  private insert(connection: SqlConnection, mode: SaveMode, columns: readonly MappedColumn[], records: readonly T[]) {
     const names = columns.map(({ name }) => `\`${name}\``).join(',')
     const row = `(${columns.map(() => '?').join(',')})`
-    return `${INSERT[mode]} into ${this.table.name} (${names}) values ${Array<string>(rowCount).fill(row).join(',')}`
+    const sql = `${INSERT[mode]} into ${this.table.name} (${names}) values ${records.map(() => row).join(',')}`
+    return connection.run(sql, toValues(columns, records))
   }
 
   private toRecord(fields: Fields): T {
@@ -204,4 +187,21 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     this.table.complete?.(record)
     return record
   }
+}
+
+/** As many items a slice as one statement can carry. */
+function toSlices<Item>(items: readonly Item[], valuesPerItem: number): Item[][] {
+  const size = Math.floor(MAX_BOUND_VALUES / valuesPerItem)
+  return Array.from({ length: Math.ceil(items.length / size) }, (_, at) => items.slice(at * size, (at + 1) * size))
+}
+
+function toValues(columns: readonly MappedColumn[], records: readonly object[]): SqlValue[] {
+  const values: SqlValue[] = []
+  for (const record of records) {
+    for (const column of columns) {
+      const supplied = column.field in record
+      values.push(supplied ? toColumnValue(column, Reflect.get(record, column.field)) : (column.batchDefault ?? null))
+    }
+  }
+  return values
 }

@@ -1,38 +1,49 @@
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
+import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
+import { Turns } from '@/framework/util/Turns'
 import type { SqlConnection, Sqlite } from '@/platform/sqlite/types'
 
 export const MAIN_DATABASE = 'main.v1.db'
 
+const PRAGMAS = [
+  // Every start reads the whole file, and pays by the page. A file that exists keeps the size it has.
+  'page_size = 16384',
+  // Otherwise the bytes of a removed row stay in the file.
+  'secure_delete = on',
+  // No copy of her records lies in a temporary file.
+  'temp_store = memory',
+]
+
 /** One database file. It opens at first use, and runs the work given to it one piece at a time, in order. */
-export class SQLiteProxy {
+export class SQLiteProxy implements Database {
   private connection: SqlConnection | undefined
-  private readonly queue = new KeyedQueue()
+  private readonly turns = new Turns()
 
   constructor(
     private readonly sqlite: Sqlite,
     private readonly fileName: string,
   ) {}
 
-  /** Nothing comes between the statements of `work`. Each of them is committed by itself. */
   use<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
-    return this.queue.run(this.fileName, async () => {
+    return this.turns.run(async () => {
       // A failed opening fails this piece of work; the next one tries again.
       this.connection ??= await this.open()
       return work(this.connection)
     })
   }
 
+  transaction<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
+    return this.use((connection) => inTransaction(connection, () => work(connection)))
+  }
+
   private async open(): Promise<SqlConnection> {
     const connection = await this.sqlite.open(this.fileName)
-    // Every start reads the whole file, and pays by the page. A file that exists keeps the size it has.
-    await connection.exec('pragma page_size = 16384')
+    await connection.exec(PRAGMAS.map((pragma) => `pragma ${pragma};`).join(''))
     return connection
   }
 }
 
-/** The statements of `work` are committed together, or not at all. */
-export async function inTransaction<T>(connection: SqlConnection, work: () => Promise<T>): Promise<T> {
+async function inTransaction<T>(connection: SqlConnection, work: () => Promise<T>): Promise<T> {
   await connection.exec('begin immediate')
   try {
     const result = await work()

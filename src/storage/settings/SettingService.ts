@@ -1,10 +1,11 @@
 import type { SettingKey, SettingRecord, SettingValues } from '@/framework/catalogue'
-import { DefaultUserId, GlobalUserId, LangType, MainModuleName, RecordStatus } from '@/framework/constants'
+import { DefaultUserId, GlobalUserId, LangType, RecordStatus } from '@/framework/constants'
 import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
 import { BaseService } from '@/framework/modules/BaseService'
-import type { RecordDraft, SettingFieldInfo } from '@/framework/modules/fields'
-import { KeyedQueue } from '@/framework/util/KeyedQueue'
+import type { Change } from '@/framework/modules/Change'
+import { readSetting, type RecordDraft, type SettingFieldInfo } from '@/framework/modules/fields'
 import type { KeyValueStore } from '@/platform/key-value/types'
+import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { BaseDao } from '../database/BaseDao'
 
@@ -16,8 +17,6 @@ declare module '@/framework/catalogue' {
 
 /** The one writer of settings. Other services and screens reach it through `saveSetting` and `updateSetting`. */
 export class SettingService extends BaseService {
-  private readonly queue = new KeyedQueue()
-
   constructor(
     private readonly dao: BaseDao<SettingRecord>,
     private readonly keyValueStore: KeyValueStore,
@@ -29,37 +28,27 @@ export class SettingService extends BaseService {
     return this.setLanguage(this.getSetting('language'))
   }
 
-  /** Saves of one setting run one after another, each seeing what the one before it stored. */
-  changeSetting<K extends SettingKey>(
-    module: string,
-    key: K,
-    change: (current: SettingValues[K]) => SettingValues[K],
-  ): Promise<SettingValues[K]> {
-    const ownerId = this.getUserId()
-    const userId = this.isGlobalSetting(module, key) ? GlobalUserId : ownerId
-    return this.inTurn(userId, module, key, async () => {
-      // The catalogue fixes the type of each key.
-      const value = change(this.requireContext().store.getSetting(module, key) as SettingValues[K])
-      const stored = this.getSettingRecord(userId, module, key)
-      if (!holdsValue(stored, value)) {
-        await this.saveRecord('settings', withValue(stored ?? newSetting(userId, ownerId, module, key), value))
-      }
-      return value
-    })
+  putSetting<K extends SettingKey>(change: Change, key: K, value: SettingValues[K]): void {
+    const { module, field } = this.getDeclaration(key)
+    const userId = field.isGlobal ? GlobalUserId : change.userId
+    const stored = this.getSettingRecord(userId, module, key)
+    if (holdsValue(stored, value)) return
+    // By its key: the table may have a row that was written past the store.
+    change.saveAll('settings', [withValue(stored ?? newSetting(userId, change.userId, module, key), value)])
   }
 
-  /** Writes any user's setting past the store, which learns of it at the next load. */
-  writeSettingRow<K extends SettingKey>(
+  /** In a transaction under way, writes any user's setting past the store, which learns of it at the next load. */
+  async writeSettingRow<K extends SettingKey>(
+    connection: SqlConnection,
     userId: number,
-    module: string,
     key: K,
     value: SettingValues[K],
   ): Promise<void> {
-    return this.inTurn(userId, module, key, async () => {
-      const stored = await this.fetchSettingRecord(userId, module, key)
-      if (holdsValue(stored, value)) return
-      await this.dao.saveRecord(userId, withValue(stored ?? newSetting(userId, userId, module, key), value))
-    })
+    const { module } = this.getDeclaration(key)
+    const dao = this.dao.within(connection)
+    const stored = await dao.getRecord(userId, getSettingRecordKey(module, key))
+    if (holdsValue(stored, value)) return
+    await dao.saveRecord(userId, withValue(stored ?? newSetting(userId, userId, module, key), value))
   }
 
   getSettingRecord(userId: number, module: string, key: SettingKey): SettingRecord | undefined {
@@ -68,23 +57,22 @@ export class SettingService extends BaseService {
     return this.getRecords('settings', true).find((row) => row.recordKey === recordKey && row.userId === userId)
   }
 
-  fetchSettingRecord(userId: number, module: string, key: SettingKey): Promise<SettingRecord | null> {
-    return this.dao.getRecord(userId, getSettingRecordKey(module, key))
-  }
-
+  /** Null without a row. A transaction under way reads through its own connection. */
   async fetchSettingValue<K extends SettingKey>(
     userId: number,
-    module: string,
     key: K,
+    connection?: SqlConnection,
   ): Promise<SettingValues[K] | null> {
-    const record = await this.fetchSettingRecord(userId, module, key)
+    const { module, field } = this.getDeclaration(key)
+    const dao = connection ? this.dao.within(connection) : this.dao
+    const record = await dao.getRecord(userId, getSettingRecordKey(module, key))
     // The catalogue fixes the type of each key.
-    return (record?.value ?? null) as SettingValues[K] | null
+    return record && (readSetting(field, record.value) as SettingValues[K])
   }
 
   /** The user whose data the application loads. */
   async fetchUserId(): Promise<number> {
-    return (await this.fetchSettingValue(GlobalUserId, MainModuleName, 'userId')) || DefaultUserId
+    return (await this.fetchSettingValue(GlobalUserId, 'userId')) || DefaultUserId
   }
 
   isGlobalSetting(module: string, key: string): boolean {
@@ -110,8 +98,12 @@ export class SettingService extends BaseService {
     if (choice && this.keyValueStore.get('language') !== choice) this.keyValueStore.set('language', choice)
   }
 
-  private inTurn<T>(userId: number, module: string, key: string, task: () => Promise<T>): Promise<T> {
-    return this.queue.run(`${userId}/${getSettingRecordKey(module, key)}`, task)
+  private getDeclaration(key: SettingKey): { module: string; field: SettingFieldInfo } {
+    for (const { name } of this.getModuleManager().modules) {
+      const field = this.findDeclaration(name, key)
+      if (field) return { module: name, field }
+    }
+    throw new Error('invalid field')
   }
 
   private findDeclaration(module: string, key: string): SettingFieldInfo | undefined {

@@ -1,5 +1,6 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import type { PeriodRecord } from '@/domain/records'
+import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -7,61 +8,64 @@ import type { CycleRecords, MemberKey } from '../CycleRecords'
 import type { Day } from '../days'
 import { displacePhase } from '../phases/phasePlan'
 import { refitRunningPeriod, startPeriod, startsNewPeriod, undoStop } from './periodChanges'
-import { beginOf } from './periods'
 
 const START_GUARD_MS = 1000
 
-type Change = (history: CycleHistory) => PeriodRecord
+type Edit = (history: CycleHistory) => PeriodRecord
 
 /** Saves the changes of `periodChanges.ts`, and sees to what follows from them. */
 export class PeriodCommands {
   /** Runs while a new period is being created, so that a double tap does not create two. */
   private startGuard: ReturnType<typeof setTimeout> | undefined
 
-  /** Keys of periods that were saved while the phases under them could not be ended. A repeat finishes the start. */
-  private readonly halfStarted = new Set<string>()
-
   constructor(private readonly records: CycleRecords) {}
 
   async start(member: MemberKey, day: Day, force: boolean): Promise<PeriodRecord> {
-    const { records } = this
-    const memberKey = records.resolve(member)
-    const guard = startsNewPeriod(records.getHistory(memberKey), day, force) ? this.raiseGuard() : undefined
+    const guard = startsNewPeriod(this.records.getHistory(member), day, force) ? this.raiseGuard() : undefined
     try {
-      const saved = await records.inTurn(memberKey, (history) => this.saveStart(history, day, force))
-      this.resetRemindersUnawaited(memberKey)
-      return saved
+      return await this.records.command(member, (change, history) => this.putStart(change, history, day, force))
     } finally {
       // After a failure too: her next tap is then a retry, not the second of a double tap.
       if (guard === this.startGuard) this.lowerGuard()
     }
   }
 
+  /** A period ends the phases under it. */
+  putStart(change: Change, history: CycleHistory, day: Day, force: boolean): PeriodRecord {
+    const period = this.records.putPeriod(change, startPeriod(history, day, force))
+    for (const type of [PhaseType.NoPeriod, PhaseType.Pregnancy]) {
+      const ended = displacePhase(history, type, day)
+      if (ended) this.records.putPhase(change, ended)
+    }
+    this.resetRemindersUnawaited(change, history)
+    return period
+  }
+
   /** For a change that moves no date, and so no reminder. */
-  async change(member: MemberKey, change: Change): Promise<PeriodRecord> {
-    return this.records.inTurn(this.records.resolve(member), (history) => this.records.savePeriod(change(history)))
+  change(member: MemberKey, edit: Edit): Promise<PeriodRecord> {
+    return this.records.command(member, (change, history) => this.records.putPeriod(change, edit(history)))
   }
 
-  async changeDates(member: MemberKey, change: Change): Promise<PeriodRecord> {
-    const saved = await this.change(member, change)
-    this.resetRemindersUnawaited(saved.memberKey)
-    return saved
-  }
-
-  async refitRunning(member: MemberKey): Promise<PeriodRecord | undefined> {
-    const memberKey = this.records.resolve(member)
-    const saved = await this.records.inTurn(memberKey, async (history) => {
-      const period = refitRunningPeriod(history)
-      return period && this.records.savePeriod(period)
+  changeDates(member: MemberKey, edit: Edit): Promise<PeriodRecord> {
+    return this.records.command(member, (change, history) => {
+      this.resetRemindersUnawaited(change, history)
+      return this.records.putPeriod(change, edit(history))
     })
-    await this.records.resetReminders(memberKey)
-    return saved
   }
 
-  async undoStop({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {
-    const saved = await this.change(memberKey, (history) => undoStop(history, recordKey))
-    await this.records.resetReminders(memberKey)
-    return saved
+  refitRunning(member: MemberKey): Promise<PeriodRecord | undefined> {
+    return this.records.command(member, (change, history) => {
+      change.afterCommit(() => this.records.resetReminders(history.memberKey))
+      const period = refitRunningPeriod(history)
+      return period && this.records.putPeriod(change, period)
+    })
+  }
+
+  undoStop({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {
+    return this.records.command(memberKey, (change, history) => {
+      change.afterCommit(() => this.records.resetReminders(memberKey))
+      return this.records.putPeriod(change, undoStop(history, recordKey))
+    })
   }
 
   lowerGuard(): void {
@@ -69,27 +73,13 @@ export class PeriodCommands {
     this.startGuard = undefined
   }
 
-  private async saveStart(history: CycleHistory, day: Day, force: boolean): Promise<PeriodRecord> {
-    const period =
-      history.periods.find((stored) => this.halfStarted.has(stored.recordKey) && beginOf(stored) === day) ??
-      (await this.records.savePeriod(startPeriod(history, day, force)))
-    this.halfStarted.add(period.recordKey)
-    for (const type of [PhaseType.NoPeriod, PhaseType.Pregnancy]) {
-      const ended = displacePhase(this.records.getHistory(history.memberKey), type, day)
-      if (ended) await this.records.savePhase(ended)
-    }
-    this.halfStarted.delete(period.recordKey)
-    return period
-  }
-
   private raiseGuard() {
     if (this.startGuard !== undefined) throw new Error('in precessing')
     return (this.startGuard = setTimeout(() => this.lowerGuard(), START_GUARD_MS))
   }
 
-  private resetRemindersUnawaited(memberKey: string): void {
-    this.records
-      .resetReminders(memberKey)
-      .catch((error: unknown) => log.error('reset period notify error', memberKey, error))
+  /** Her tap is answered without waiting for the phone's calendar. */
+  private resetRemindersUnawaited(change: Change, { memberKey }: CycleHistory): void {
+    change.afterCommit(() => log.guard('reset period notify', () => this.records.resetReminders(memberKey)))
   }
 }

@@ -7,7 +7,7 @@ import { atClockOf, dateOf, type Day } from '../days'
 import { beginOf, findPeriodOn } from '../periods/periods'
 import { findPhaseOn, firstDayOf } from './phases'
 
-/** What a phase command answers, and the records it has to save first, in this order. */
+/** What a phase command answers, and the records it has to save. */
 export interface PhasePlan {
   result: PhaseCommandResult
   phase?: PhaseRecord

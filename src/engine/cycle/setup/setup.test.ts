@@ -35,19 +35,9 @@ test('a skipped setup records no period', async () => {
   expect(PeriodService.getPeriods()).toEqual([])
 })
 
-test('the setup is finished without its period, but not without its member', async () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  const { PeriodService, phone } = await startTestApp({ now })
-  phone.failStatements(/^(insert|update).* members_v2/, { times: 1 })
-  await expect(PeriodService.initSetting(getDefaultInitSetting())).rejects.toThrow()
-  expect(PeriodService.getSetting('initSetting').finished).toBeUndefined()
-  phone.failStatements(/^insert.* periods_v2/)
-  await PeriodService.initSetting(getDefaultInitSetting())
-  expect(PeriodService.getSetting('initSetting').finished).toBe(true)
-})
-
 test.each([
   { mode: 'period', failing: 'members_v2' },
+  { mode: 'period', failing: 'periods_v2' },
   { mode: 'period', failing: 'settings_v2' },
   { mode: 'health', failing: 'settings_v2' },
 ] as const)(
@@ -70,30 +60,11 @@ test.each([
   },
 )
 
-test.each([
-  { name: 'another day replaces its period', again: { value: day(-3), unknown: false }, then: [[-3, 1]] },
-  { name: 'the same day does not double it', again: { value: day(-20), unknown: false }, then: [[-20, -16]] },
-  { name: 'no day keeps it', again: { value: day(0), unknown: true }, then: [[-20, -16]] },
-])('after a setup that was cut off before its last write, $name', async ({ again, then }) => {
-  vi.spyOn(console, 'error').mockImplementation(() => {})
-  const app = await startTestApp({ now })
-  const answers = { ...getDefaultInitSetting(), lastStartTime: { value: day(-20), unknown: false } }
-  const mend = app.phone.failStatements(/^(insert|update).* settings_v2/, { skip: 1 })
-  await expect(app.PeriodService.initSetting(answers)).rejects.toThrow()
-  mend()
-
-  const { PeriodService } = await app.restart()
-  expect(PeriodService.getSetting('initSetting').finished).toBe(false)
-  await PeriodService.initSetting({ ...answers, lastStartTime: again })
-  expect(spans(PeriodService.getPeriods())).toEqual(then)
-})
-
-test('a repeated setup leaves a period alone that was there before its first attempt', async () => {
+test('a period that she has already is not recorded again', async () => {
   const startedOn = (value: number) => ({ ...getDefaultInitSetting(), lastStartTime: { value, unknown: false } })
-  const initSetting = { ...startedOn(day(-30)), finished: false, initTime: day(0) }
-  const { cycle } = await startCycle({ periods: [-30], settings: { initSetting } })
+  const { cycle } = await startCycle({ periods: [-4], settings: { initSetting: {} } })
   await cycle.initSetting(startedOn(day(-3)))
-  expect(cycle.getPeriods()).toHaveLength(2)
+  expect([cycle.getPeriods().length, cycle.getSetting('initSetting').finished]).toEqual([1, true])
 })
 
 test('a member added for her health keeps what was chosen, and does not become current', async () => {

@@ -1,0 +1,70 @@
+/** What a stored or pulled record must be like before a calculation or a screen may rely on its type. */
+import type { RecordFieldKey } from '@/framework/catalogue'
+import {
+  isDate,
+  isNumber,
+  isObject,
+  isText,
+  listOf,
+  oneOf,
+  optional,
+  type Shape,
+  withFields,
+  withOptional,
+} from '@/framework/util/shapes'
+
+import { PhaseType } from './cycle/phases'
+
+const isKey: Shape = (value) => isText(value) && value !== ''
+
+/** An absent object or list is sound wherever the table reads an empty one for it. */
+const record = (fields: Record<string, Shape>) => withFields({ recordKey: isKey, status: isNumber, ...fields })
+
+const times = { beginTime: isNumber, endTime: isNumber }
+const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })
+
+/** Written out, like `isEvent`: the start runs both for every record of ten years. */
+function isEventValue(entry: unknown): boolean {
+  return isObject(entry) && isNumber(entry.time) && (typeof entry.value !== 'object' || entry.value === null)
+}
+
+function isEvent(event: unknown): boolean {
+  if (!isObject(event)) return false
+  const detail = event.detail ?? {}
+  return (
+    isKey(event.recordKey) &&
+    isNumber(event.status) &&
+    isText(event.memberKey) &&
+    isDate(event.eventDate) &&
+    isNumber(event.eventType) &&
+    isObject(detail) &&
+    (detail.values == null || (Array.isArray(detail.values) && detail.values.every(isEventValue)))
+  )
+}
+
+export const recordShapes = {
+  settings: record({ module: isText, fieldKey: isText }),
+  notifyRecords: record({ events: optional(listOf(isObject)) }),
+  periods: record({ memberKey: isText, beginDate: isDate, endDate: isDate, extra: optional(withOptional(times)) }),
+  events: isEvent,
+  members: record({
+    memberType: isText,
+    name: isText,
+    sort: isNumber,
+    avatarKey: optional(isText),
+    avatarUri: optional(isText),
+    networkInfo: optional(face),
+    setting: optional(
+      withOptional({ sortedEvents: Array.isArray, closedEvents: Array.isArray, focusEvents: Array.isArray }),
+    ),
+    members: optional(listOf(withOptional({ recordKey: isText, userId: isNumber, networkInfo: face }))),
+    extra: optional(isObject),
+  }),
+  phases: record({
+    memberKey: isText,
+    phaseType: oneOf(PhaseType),
+    startDate: isDate,
+    endDate: (value) => !value || isDate(value),
+    extra: optional(withOptional({ ...times, dueDate: isNumber, lmpDate: isNumber })),
+  }),
+} satisfies Record<RecordFieldKey, Shape>

@@ -1,0 +1,90 @@
+/** The settings that must be more than of their default's kind before anything relies on their type. */
+import type { SettingKey } from '@/framework/catalogue'
+import { GlobalFontSize, KnownLang, LangType } from '@/framework/constants'
+import {
+  between,
+  either,
+  isFlag,
+  isNumber,
+  isObject,
+  isText,
+  listOf,
+  mapOf,
+  oneOf,
+  optional,
+  type Shape,
+  withFields,
+  withOptional,
+} from '@/framework/util/shapes'
+
+import { HeightUnits, TemperUnits, WeightUnits } from './events/eventUnits'
+import { CalendarLang } from './languages'
+import { EventChartType, PeriodChartTypes, SleepChartType, StatTopType, ValueChartType } from './StatFilter'
+import { ThemeShape } from './theme/Theme'
+
+const MINUTES_OF_A_DAY = 24 * 60
+
+const keyOf = (options: readonly { key: string }[]) => oneOf(options.map(({ key }) => key))
+const answer = withOptional({ value: isNumber })
+const colors = mapOf(optional(isText))
+const year = between(0, 9999)
+const names = listOf(isText)
+
+export const settingShapes: Partial<Record<SettingKey, Shape>> = {
+  scAcceptState: withOptional({ privacyVersion: isText }),
+  dbUpgradeState: withOptional({ v1v2: isObject }),
+  userId: between(0, Number.MAX_SAFE_INTEGER),
+  userUUID: isText,
+  badgeStates: mapOf(isObject),
+  newAppCheckState: isObject,
+  initSetting: withOptional({
+    periodDays: answer,
+    durationDays: answer,
+    lastStartTime: answer,
+    eventTypes: Array.isArray,
+    eventGroups: Array.isArray,
+  }),
+  weekStart: oneOf([0, 1, 2, 3, 4, 5, 6]),
+  dayStartMinutes: between(-MINUTES_OF_A_DAY, MINUTES_OF_A_DAY),
+  language: oneOf(LangType),
+  runningLang: oneOf(KnownLang),
+  avatarLocalUri: isText,
+  globalFontSize: oneOf(GlobalFontSize),
+  loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
+  userInfo: withOptional({ name: isText, avatarType: isText, avatarUrl: isText, avatarKey: isText }),
+  syncState: withOptional({ on: isFlag, lastSyncTime: isNumber }),
+  syncGuard: withOptional({ retryState: isObject, auditStates: mapOf(isObject) }),
+  statFilter: withOptional({
+    topType: oneOf(StatTopType),
+    calendarYear: year,
+    eventType: either(isNumber, oneOf(['period'])),
+    eventYear: year,
+    valueChartType: oneOf(ValueChartType),
+    sleepChartType: oneOf(SleepChartType),
+    eventChartType: oneOf(EventChartType),
+    periodChartType: keyOf(PeriodChartTypes),
+    monthTime: isNumber,
+  }),
+  curMemberKey: isText,
+  theme: withOptional({
+    homeIcon: isText,
+    shape: oneOf(ThemeShape),
+    icons: colors,
+    modeIcons: withOptional({ pregnancy: colors, noPeriod: colors }),
+  }),
+  homeTabFilter: withOptional({ sorted: names }),
+  oldHomeIconKey: isText,
+  calendarLang: oneOf(CalendarLang),
+  weightUnit: keyOf(WeightUnits),
+  heightUnit: keyOf(HeightUnits),
+  temperUnit: keyOf(TemperUnits),
+  customStatus: names,
+  customFood: names,
+  customMedicine: names,
+  customSymptom: names,
+  customSport: names,
+  widgetSetting: withFields({ style: isNumber }),
+  fertilityPrincipleOpen: isFlag,
+  fertilityNotesOpen: isFlag,
+  noteDrafts: mapOf(isText),
+}

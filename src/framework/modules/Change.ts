@@ -1,0 +1,139 @@
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import type { BaseRecord, RecordFieldKey, RecordTypes, SettingKey, SettingValues } from '../catalogue'
+import type { FieldAddress } from '../store/state'
+import type { RecordDraft, RecordTable } from './fields'
+import type { ModuleManager } from './ModuleManager'
+
+type Write = (connection: SqlConnection) => Promise<unknown>
+
+/** A new record holds an id from here upwards until its row is written, so it counts as stored and as the latest. */
+const FIRST_PROVISIONAL_ID = 2 ** 52
+
+const identify = ({ userId, recordKey }: BaseRecord) => `${userId}/${recordKey}`
+
+/**
+ * What one command changes. Each step shows at once in what the command reads, and to nobody else before all of them
+ * are on disk. An operation that takes a `Change` as its first argument is a part of somebody's command.
+ */
+export class Change {
+  readonly writes: Write[] = []
+  readonly followUps: (() => unknown)[] = []
+  private readonly outgoing = new Map<RecordFieldKey, Map<string, BaseRecord>>()
+  private readonly rowIds = new Map<number, number>()
+  private nextProvisionalId = FIRST_PROVISIONAL_ID
+
+  constructor(
+    private readonly manager: ModuleManager,
+    readonly userId: number,
+  ) {}
+
+  /** A record with an id takes that one's place; one without is new. `needSync` is false for what the server has. */
+  save<K extends RecordFieldKey>(fieldKey: K, draft: RecordDraft<RecordTypes[K]>, needSync = true): RecordTypes[K] {
+    const { table, address } = this.open(fieldKey)
+    const record = table.stamp(this.userId, { ...draft, id: draft.id || this.nextProvisionalId++ })
+    this.manager.store.stage({
+      type: 'SaveRecords',
+      ...address,
+      records: [record],
+      replacedIds: draft.id ? [draft.id] : [],
+    })
+    this.execute(async (connection) => {
+      const stored = await table.within(connection).saveRecord(this.userId, this.withRowId(record))
+      this.noteRowId(record, stored.id)
+    })
+    if (needSync) this.sendOut(fieldKey, [record])
+    return record
+  }
+
+  /** Each takes the place of the stored record with its key, whatever id it brings. Of two with one key, the last counts. */
+  saveAll<K extends RecordFieldKey>(
+    fieldKey: K,
+    drafts: readonly RecordDraft<RecordTypes[K]>[],
+    needSync = true,
+  ): RecordTypes[K][] {
+    if (!drafts.length) return []
+    const { table, address } = this.open(fieldKey)
+    const { store } = this.manager
+    const byKey = new Map(drafts.map((draft) => [draft.recordKey, table.stamp(this.userId, { ...draft, id: 0 })]))
+    const replacedIds: number[] = []
+    for (const stored of store.getRecords(address.module, fieldKey)) {
+      const record = byKey.get(stored.recordKey)
+      if (record?.userId === stored.userId) replacedIds.push((record.id = stored.id))
+    }
+    const records = [...byKey.values()]
+    for (const record of records) record.id ||= this.nextProvisionalId++
+
+    store.stage({ type: 'SaveRecords', ...address, records, replacedIds })
+    this.execute(async (connection) => {
+      const rows = records.map((record) => this.withRowId(record))
+      const stored = await table.within(connection).saveRecords(this.userId, rows, 'replace')
+      stored.forEach(({ id }, place) => this.noteRowId(records[place]!, id))
+    })
+    if (needSync) this.sendOut(fieldKey, records)
+    return records
+  }
+
+  /** Removes rows outright. What she deletes is saved with the status Deleted instead, so that sync can pass it on. */
+  remove(fieldKey: RecordFieldKey, ids: readonly number[]): void {
+    if (!ids.length) return
+    const { table, address } = this.open(fieldKey)
+    this.manager.store.stage({ type: 'SaveRecords', ...address, records: [], replacedIds: ids })
+    this.execute((connection) => table.within(connection).removeRecords(ids.map((id) => this.toRowId(id))))
+  }
+
+  saveSetting<K extends SettingKey>(key: K, value: SettingValues[K]): void {
+    this.manager.services.SettingService.putSetting(this, key, value)
+  }
+
+  /** Further statements for the same transaction. By then the records saved before have their row ids. */
+  execute(write: Write): void {
+    this.writes.push(write)
+  }
+
+  /**
+   * Runs when the store has heard of the command. The command's caller waits for the promise that it answers, the next
+   * command does not. Its failure is logged and changes no answer.
+   */
+  afterCommit(followUp: () => unknown): void {
+    this.followUps.push(followUp)
+  }
+
+  /** The command's last step: sync adds its rows, so that no record is ever stored without them. */
+  queueForSync(): void {
+    const sync = this.manager.findService('SyncService')
+    for (const [fieldKey, records] of this.outgoing) {
+      const { module, field } = this.manager.getRecordField(fieldKey)
+      if (field.needSync) sync?.queueRecords(this, module, fieldKey, [...records.values()])
+    }
+  }
+
+  private open<K extends RecordFieldKey>(fieldKey: K): { table: RecordTable<RecordTypes[K]>; address: FieldAddress } {
+    // Such a list only looks empty: a new record would come to lie on top of those that are in it.
+    if (this.manager.store.isUnreadable(fieldKey)) throw new Error(`${fieldKey} not loaded`)
+    const { module, field } = this.manager.getRecordField(fieldKey)
+    const table: RecordTable = field.dao
+    // The catalogue pairs each key with the table of its type.
+    return { table: table as RecordTable<RecordTypes[K]>, address: { module, fieldKey } }
+  }
+
+  private sendOut(fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void {
+    const latest = this.outgoing.get(fieldKey) ?? new Map<string, BaseRecord>()
+    for (const record of records) latest.set(identify(record), record)
+    this.outgoing.set(fieldKey, latest)
+  }
+
+  private toRowId(id: number): number {
+    return this.rowIds.get(id) ?? (id >= FIRST_PROVISIONAL_ID ? 0 : id)
+  }
+
+  private withRowId<T extends BaseRecord>(record: T): T {
+    return { ...record, id: this.toRowId(record.id) }
+  }
+
+  /** The record is still the command's own, so this is the one moment at which it may be changed. */
+  private noteRowId(record: BaseRecord, rowId: number): void {
+    this.rowIds.set(record.id, rowId)
+    record.id = rowId
+  }
+}
