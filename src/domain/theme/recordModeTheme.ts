@@ -1,5 +1,7 @@
+import { oneOf } from '@/framework/util/shapes'
+
 import { RecordMode } from '../members/RecordMode'
-import { type Theme, ThemeShape } from './Theme'
+import { Theme, ThemeShape } from './Theme'
 import type { ThemeCateKey } from './themeCategories'
 import {
   getDefaultNoPeriodThemes,
@@ -28,10 +30,13 @@ export interface RecordModeTheme {
   late: Theme | null
 }
 
+const isTheme = oneOf(Theme)
+
 type ColorField = Exclude<keyof RecordModeTheme, 'shape'>
 
+/** A colour that only a later version knows counts as not chosen. */
 function withDefaults<Colors extends object>(defaults: Colors, chosen: Partial<Colors> | undefined): Colors {
-  return { ...defaults, ...Object.fromEntries(Object.entries(chosen ?? {}).filter(([, color]) => color)) }
+  return { ...defaults, ...Object.fromEntries(Object.entries(chosen ?? {}).filter(([, color]) => isTheme(color))) }
 }
 
 export function getRecordModeTheme(

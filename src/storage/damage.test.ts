@@ -1,0 +1,103 @@
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+
+import { EventType } from '@/domain/events/EventType'
+import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
+import { startTestApp } from '@/shell/testing/startTestApp'
+import { historyToFile } from '@/shell/testing/storeHistory'
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+afterEach(() => void vi.restoreAllMocks())
+
+function makeFolder(): string {
+  const folder = mkdtempSync(join(tmpdir(), 'tessamoor-test-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  return folder
+}
+
+test.each([
+  { key: 'initSetting', stored: '{"finished":tr', reads: {} },
+  { key: 'language', stored: '"fr"', reads: 'system' },
+  { key: 'weekStart', stored: '"0"', reads: 1 },
+  { key: 'onlyMonthDay', stored: 'null', reads: true },
+  { key: 'customFood', stored: '[null]', reads: [] },
+  {
+    key: 'notifySetting',
+    stored: '{"members":{"a":{"remindTypes":5}}}',
+    reads: { members: {}, updateTime: 0, version: 3 },
+  },
+] as const)('$key stored as $stored reads as its default, and its row stays', async ({ key, stored, reads }) => {
+  const first = await startTestApp()
+  await first.SettingService.updateSetting(key, (value) => value)
+  first.phone.database.prepare('update settings_v2 set value = ? where field_key = ?').run(stored, key)
+
+  const { SettingService: settings, phone } = await first.restart()
+  expect(settings.getSetting(key)).toEqual(reads)
+  expect(phone.rows('settings_v2').find((row) => row.field_key === key)?.value).toBe(stored)
+})
+
+test('what a later version has added to a setting survives her change of it', async () => {
+  const theme = { ...getDefaultTheme(), glitter: true }
+  const app = await startTestApp({ history: { settings: { theme } } })
+  await app.SettingService.updateSetting('theme', (stored) => ({ ...stored, shape: 'circle' }))
+  expect((await app.restart()).SettingService.getSetting('theme')).toEqual({ ...theme, shape: 'circle' })
+})
+
+test.each([
+  { list: 'members', damage: `members_v2 set members = '{}'` },
+  { list: 'periods', damage: `periods_v2 set begin_date = ''` },
+  { list: 'phases', damage: `phases set phase_type = 'holiday'` },
+  { list: 'events', damage: `events_v2 set detail = '{"values":[null]}'` },
+] as const)('a record of the wrong shape stays out of the $list, alone', async ({ list, damage }) => {
+  const first = await startTestApp({
+    history: {
+      periods: [-60, -30],
+      phases: [
+        { type: 'noPeriod', start: -200, end: -180 },
+        { type: 'noPeriod', start: -10 },
+      ],
+      events: [-2, -1].map((day) => ({ day, event: EventType.Weight, value: 55 })),
+      members: [{ name: 'Mia' }],
+    },
+  })
+  first.phone.database.exec(`update ${damage} where id = 2`)
+  expect((await first.restart()).SettingService.getRecords(list)).toMatchObject([{ id: 1 }])
+})
+
+test('a table with a zeroed page shows as unreadable and is not written to; the others work', async () => {
+  const file = join(makeFolder(), 'main.db')
+  await historyToFile({ periods: ['2026-02-17'] }, Date.now(), file)
+  const bytes = readFileSync(file)
+  const pageSize = bytes.readUInt16BE(16)
+  const start = Math.floor(bytes.indexOf('2026-02-17') / pageSize) * pageSize
+  writeFileSync(file, bytes.fill(0, start, start + pageSize))
+
+  const { PeriodService: periods, EventService: events } = await startTestApp({ file })
+  expect(periods.hasLoadFailed('periods')).toBe(true)
+  await expect(periods.startPeriod(Date.now())).rejects.toThrow('periods not loaded')
+  expect(await events.addEventValue(EventType.Weight, undefined, { time: 1, value: 55 })).toBeDefined()
+})
+
+test('what is removed outright is gone from the file', async () => {
+  const folder = makeFolder()
+  const note = (day: number, value: string) => ({ day, event: EventType.Diary, value })
+  const { EventService: events, manager } = await startTestApp({
+    file: join(folder, 'main.db'),
+    history: {
+      events: [note(-1, 'first secret'), note(-2, 'second secret'.repeat(5000))],
+      members: [{ name: 'Wilhelmina' }],
+    },
+  })
+  const onDisk = () =>
+    readdirSync(folder)
+      .map((name) => readFileSync(join(folder, name), 'latin1'))
+      .join()
+
+  await events.removeRecords('events', [1])
+  expect(onDisk().match(/first secret|Wilhelmina/g)).toEqual(['Wilhelmina'])
+  await manager.clearAllData(0)
+  expect(onDisk().match(/secret|Wilhelmina/)).toBeNull()
+})
