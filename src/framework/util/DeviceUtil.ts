@@ -1,7 +1,8 @@
-import { Dimensions } from 'react-native'
+import { Dimensions, type ViewInstance } from 'react-native'
 
 import { device } from '@/platform/device'
 import { getUseSystemFont, setUseSystemFont } from '@/platform/fonts/systemFont'
+import { viewCapture } from '@/platform/view-capture'
 
 const { width, height } = Dimensions.get('window')
 const isIOS = device.os === 'ios'
@@ -24,6 +25,9 @@ export const DeviceUtil = {
   displayHeight: height,
 
   isVIVO: (): boolean => !isIOS && device.brand.toLowerCase().includes('vivo'),
+
+  /** Answers the address of a new PNG file that shows the view. */
+  takeSnapshot: (view: ViewInstance): Promise<string> => viewCapture.toPng(view, `Quorvane-${Date.now()}.png`),
 
   getUseSystemFont,
   setUseSystemFont,

@@ -14,6 +14,7 @@ import { getColor } from '@/resources/colors'
 import { application } from '../application'
 import { CrashGuard } from './CrashGuard'
 import { GlobalLoading } from './GlobalLoading'
+import { JumpConfirm } from './JumpConfirm'
 import { installScriptErrorHandler } from './scriptErrors'
 import { OpenElsewhere, OpenFailed } from './StartNotice'
 import { useBadgeReset } from './useBadgeReset'
@@ -64,6 +65,7 @@ function Root() {
         <CrashGuard>
           <OverlayHost>
             <AppNavigator index={startup.firstRoute} pages={application.getPages()} onReady={() => host.hideSplash()} />
+            <JumpConfirm />
           </OverlayHost>
         </CrashGuard>
       )}
