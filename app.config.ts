@@ -58,6 +58,7 @@ const config: ExpoConfig = {
     // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
     ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
+    './scripts/tooling/withLegalPages.cjs',
   ],
   experiments: { reactCompiler: true },
 }

@@ -1,3 +1,4 @@
+import type { PrivacyPageKey } from '@/account'
 import type { PregnancyStartSource } from '@/domain/cycle/phases'
 import type { EventInfo } from '@/domain/events/EventInfo'
 import type { EventType } from '@/domain/events/EventType'
@@ -24,6 +25,8 @@ declare module '@/framework/catalogue' {
   interface RouteParams {
     /** A changed `widget` brings the Home tab to the front. */
     Index: { widget?: number } | undefined
+
+    PrivacyPolicy: { pageKey?: PrivacyPageKey } | undefined
 
     AddEvent: { dateTime?: number; eventType?: EventType } | undefined
     AddEventValue: EventValueParams

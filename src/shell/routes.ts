@@ -1,3 +1,4 @@
+import { PrivacyPolicy } from '@/account'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { MemberSettingScreen } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
@@ -34,6 +35,7 @@ const ownWayBack: PageInfo['options'] = { ...ownHeader, gestureEnabled: false }
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
 export const appPages: PageInfo[] = [
   { name: 'Index', getComponent: () => Index, options: ownHeader },
+  { name: 'PrivacyPolicy', getComponent: () => PrivacyPolicy, options: titled('titles.privacyPolicy') },
   { name: 'SettingIndex', getComponent: () => SettingIndex, options: titled('titles.settings') },
   {
     name: 'ThemeSetting',

@@ -1,0 +1,5 @@
+export { AgreementLine } from './legal/AgreementLine'
+export { PrivacyPageKey } from './legal/legalPages'
+export { PrivacyPolicy } from './legal/PrivacyPolicy'
+export { SignInButtons } from './sign-in/SignInButtons'
+export { getSignInItems, type SignInItem } from './sign-in/signInItems'

@@ -1,0 +1,35 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+
+import { useLanguage } from '@/framework/i18n/I18nCore'
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { WebView } from '@/platform/web-view'
+import type { WebViewHandle } from '@/platform/web-view/types'
+import { getColor } from '@/resources/colors'
+import { useTrans } from '@/texts/AppI18n'
+
+import { getPageFile, PrivacyPageKey } from './legalPages'
+
+/** One of the legal pages. Going back first undoes the links that she has followed in it. */
+export function PrivacyPolicy({ navigation, route }: ScreenProps<'PrivacyPolicy'>) {
+  const { t } = useTrans()
+  const language = useLanguage()
+  const webView = useRef<WebViewHandle>(null)
+  const [canGoBack, setCanGoBack] = useState(false)
+  const pageKey = route.params?.pageKey ?? PrivacyPageKey.PrivacyPolicy
+  const title = t(`policy.${pageKey}`)
+
+  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title])
+  useLeaveGuard({ holds: () => canGoBack, ask: () => webView.current?.goBack() })
+
+  return (
+    <View style={styles.page}>
+      <WebView ref={webView} file={getPageFile(pageKey, language)} title={title} onNavigate={setCanGoBack} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, padding: 15, backgroundColor: getColor('White') },
+})
