@@ -6,6 +6,7 @@ import { MemberService } from '@/engine/members/MemberService'
 import { MainModuleName } from '@/framework/constants'
 import { BaseModule } from '@/framework/modules/BaseModule'
 import type { RecordFieldInfo } from '@/framework/modules/fields'
+import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { ServerService } from '@/framework/server/ServerService'
 import { NotifyService } from '@/reminders/NotifyService'
@@ -24,6 +25,7 @@ import {
   phasesTable,
   settingsTable,
 } from '@/storage/tables'
+import { upgradeData } from '@/sync/previous-version/upgradeData'
 
 import type { Facilities } from './facilities'
 
@@ -62,5 +64,9 @@ export class AppModule extends BaseModule {
     ]
 
     super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages, database })
+  }
+
+  override processDBUpgrade(manager: ModuleManager): Promise<void> {
+    return upgradeData(manager)
   }
 }

@@ -8,6 +8,7 @@ import type { Change } from '@/framework/modules/Change'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
+import { dumpOldTables } from '@/storage/previousTables'
 
 import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
@@ -485,7 +486,9 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   /** Sends all her records to the server. Only for when she asks for it. */
   async uploadDebugInfo(): Promise<unknown> {
-    const info = await collectDebugInfo(this.getModuleManager().modules, this.device)
+    const manager = this.getModuleManager()
+    const recordsV1 = await dumpOldTables(manager.getDatabase())
+    const info = { ...(await collectDebugInfo(manager.modules, this.device)), recordsV1 }
     return this.getService('ServerService').saveUserAction('UploadDebugInfo', info)
   }
 

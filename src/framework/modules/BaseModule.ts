@@ -11,6 +11,7 @@ import {
   type RunningFieldInfo,
   type SettingFieldInfo,
 } from './fields'
+import type { ModuleManager } from './ModuleManager'
 
 export interface ModuleCatalogue extends Partial<Omit<ModuleFields, 'name'>> {
   /** In the order in which they receive every call of the life cycle. */
@@ -54,6 +55,9 @@ export class BaseModule implements ModuleFields {
   destroy(): void {
     this.callServices('destroy', (service) => service.destroy())
   }
+
+  /** Takes over the data of an earlier version, in the start's own turn and before anything is loaded. */
+  async processDBUpgrade(_manager: ModuleManager): Promise<void> {}
 
   /** A service that fails is logged, and the next one still gets its call. */
   callServices(step: string, call: (service: BaseService) => unknown): void {

@@ -111,10 +111,8 @@ export class Change {
   private open<K extends RecordFieldKey>(fieldKey: K): { table: RecordTable<RecordTypes[K]>; address: FieldAddress } {
     // Such a list only looks empty: a new record would come to lie on top of those that are in it.
     if (this.manager.store.isUnreadable(fieldKey)) throw new Error(`${fieldKey} not loaded`)
-    const { module, field } = this.manager.getRecordField(fieldKey)
-    const table: RecordTable = field.dao
-    // The catalogue pairs each key with the table of its type.
-    return { table: table as RecordTable<RecordTypes[K]>, address: { module, fieldKey } }
+    const { module } = this.manager.getRecordField(fieldKey)
+    return { table: this.manager.getTable(fieldKey), address: { module, fieldKey } }
   }
 
   private sendOut(fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void {

@@ -1,6 +1,6 @@
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import type { RecordFieldKey, ServicePorts, Services } from '../catalogue'
+import type { RecordFieldKey, RecordTypes, ServicePorts, Services } from '../catalogue'
 import type { AppConfig } from '../config'
 import type { PageInfo } from '../navigation/pages'
 import { Store } from '../store/Store'
@@ -9,7 +9,7 @@ import { Turns } from '../util/Turns'
 import type { BaseModule } from './BaseModule'
 import type { BaseService } from './BaseService'
 import { Change } from './Change'
-import type { Database, RecordFieldInfo } from './fields'
+import type { Database, RecordFieldInfo, RecordTable } from './fields'
 import { loadLists } from './loadLists'
 
 const INITIAL_URL_DELAY_MS = 200
@@ -60,7 +60,7 @@ export class ModuleManager {
    */
   startup(): Promise<void> {
     this.starting ??= this.turns
-      .run(() => this.loadData())
+      .run(() => this.processDBUpgrade().then(() => this.loadData()))
       .then(
         () => {
           this.initialURLTimer = setTimeout(() => void this.processInitialURL(), INITIAL_URL_DELAY_MS)
@@ -139,6 +139,12 @@ export class ModuleManager {
     throw new Error('invalid fieldKey')
   }
 
+  getTable<K extends RecordFieldKey>(key: K): RecordTable<RecordTypes[K]> {
+    const table: RecordTable = this.getRecordField(key).field.dao
+    // The catalogue pairs each key with the table of its type.
+    return table as RecordTable<RecordTypes[K]>
+  }
+
   getDatabase(): Database {
     const database = this.modules.find((module) => module.database)?.database
     if (!database) throw new Error('not init')
@@ -161,6 +167,15 @@ export class ModuleManager {
     for (const module of this.modules)
       module.init({ store: this.store, manager: this, appConfig: this.options.appConfig })
     this.callServices('postInit', (service) => service.postInit())
+  }
+
+  /** What a module could not take over is tried again at the next start, and does not hold up this one. */
+  private async processDBUpgrade(): Promise<void> {
+    for (const module of this.modules) {
+      await module
+        .processDBUpgrade(this)
+        .catch((error: unknown) => log.error(`${module.name} could not upgrade`, error))
+    }
   }
 
   private async reload({ replaced }: { replaced: boolean }): Promise<void> {

@@ -130,8 +130,7 @@ describe('the payload', () => {
     const { phone } = await start({ settings: { widgetSetting: { style }, theme } })
     const { person, colors } = payloadOn(phone).style
     expect(person).toContain(`${folder}/person.png`)
-    expect(colors).toMatchObject({ backgroundTop, period: '#9E71D3' })
-    expect(colors).not.toHaveProperty('luteal')
+    expect(colors).toMatchObject({ backgroundTop, period: '#9E71D3', luteal: '#F5AE31' })
   })
 })
 

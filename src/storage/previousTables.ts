@@ -1,0 +1,112 @@
+/** The three tables in which versions before 3.0.0 kept her data. This version never creates them. */
+import type { Database } from '@/framework/modules/fields'
+import { log } from '@/framework/util/log'
+import { isObject } from '@/framework/util/shapes'
+import type { SqlConnection, SqlRow, SqlValue } from '@/platform/sqlite/types'
+
+interface OldRecord {
+  del?: boolean
+  createdTime?: number
+  updatedTime?: number
+  detail?: Record<string, unknown>
+  extra?: Record<string, unknown>
+}
+
+export interface OldPeriod extends OldRecord {
+  beginTime?: number
+  endTime?: number
+}
+
+export interface OldEvent extends OldRecord {
+  eventTime?: number
+  eventType: number
+}
+
+export type OldSettings = Record<string, unknown>
+
+/** Also the form of a backup from that time. */
+export interface OldData {
+  settings: OldSettings
+  periods: OldPeriod[]
+  events: OldEvent[]
+}
+
+const TABLE_NAMES = { settings: 'setting', periods: 'record', events: 'event' } satisfies Record<keyof OldData, string>
+
+export const OLD_KINDS = ['settings', 'periods', 'events'] as const
+
+/** Only a missing table or one without rows counts as empty; one that cannot be read is a failure. */
+export async function hasOldRows(connection: SqlConnection, kind: keyof OldData): Promise<boolean> {
+  const name = TABLE_NAMES[kind]
+  const tables = await connection.all("select 1 from sqlite_master where type='table' and name=?", [name])
+  return tables.length > 0 && (await connection.all(`select 1 from ${name} limit 1`, [])).length > 0
+}
+
+export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection) => Promise<OldData[Kind]> } = {
+  async settings(connection) {
+    const rows = await connection.all('select key, value from setting', [])
+    const entries = rows.map(({ key, value }) => [String(key), parse(value)] as const)
+    for (const [key, value] of entries) if (value === undefined) log.error('####Settings getAll error!', key)
+    return Object.fromEntries(entries.filter(([, value]) => value !== undefined))
+  },
+
+  async periods(connection) {
+    const rows = await connection.all('select * from record where del=0 order by begin_time asc', [])
+    return rows.map((row) => ({
+      beginTime: Number(row.begin_time),
+      endTime: Number(row.end_time),
+      ...toOldRecord(row),
+    }))
+  },
+
+  async events(connection) {
+    const rows = await connection.all('select * from event where del=0 order by event_time asc', [])
+    return rows.map((row) => ({
+      eventTime: Number(row.event_time),
+      eventType: Number(row.event_type),
+      ...toOldRecord(row),
+    }))
+  },
+}
+
+/** What the tables hold, for a debug upload: without credentials, and without a table that cannot be read. */
+export async function dumpOldTables(database: Database): Promise<Partial<OldData>> {
+  const dump: Partial<OldData> = {}
+  for (const kind of OLD_KINDS) {
+    await database
+      .use(async (connection) => {
+        if (await hasOldRows(connection, kind)) Object.assign(dump, { [kind]: await readOldTable[kind](connection) })
+      })
+      .catch((error: unknown) => log.error(`could not read the previous version's ${kind}`, error))
+  }
+  delete dump.settings?.loginStatus
+  delete dump.settings?.loginTypeInfo
+  return dump
+}
+
+/** The only change that is ever made to them: when she clears all data, their copy of her records must go too. */
+export async function emptyOldTables(connection: SqlConnection): Promise<void> {
+  for (const kind of OLD_KINDS) {
+    if (await hasOldRows(connection, kind)) await connection.run(`delete from ${TABLE_NAMES[kind]}`, [])
+  }
+}
+
+function toOldRecord(row: SqlRow) {
+  const toObject = (value: unknown) => (isObject(value) ? value : {})
+  return {
+    id: row.id,
+    detail: toObject(parse(row.detail)),
+    del: false,
+    createdTime: Number(row.created_time),
+    updatedTime: Number(row.updated_time),
+    extra: toObject(parse(row.extra)),
+  }
+}
+
+function parse(text: SqlValue | undefined): unknown {
+  try {
+    return JSON.parse(String(text))
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,145 @@
+/** Makes today's records of the periods and events from before 3.0.0. The same rows always get the same keys. */
+import { EventType } from '@/domain/events/EventType'
+import type { DayEventRecord, EventValue, PeriodRecord } from '@/domain/records'
+import { toRecordKey } from '@/engine/CreationClock'
+import { inTimeOrder, valuesOf } from '@/engine/events/eventValues'
+import { RecordStatus } from '@/framework/constants'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { isNumber, isObject } from '@/framework/util/shapes'
+import type { OldEvent, OldPeriod } from '@/storage/previousTables'
+
+/** Whose the records become: the previous version knew neither accounts' rows nor members. */
+export interface Heir {
+  userId: number
+  memberKey: string
+}
+
+/** The body symptoms that have had types of their own since. */
+const SPLIT_SYMPTOMS = new Map<unknown, { eventType: EventType; value: number }>([
+  [0, { eventType: EventType.Abdomen, value: 9 }],
+  [2, { eventType: EventType.LeucorrheaState, value: 1 }],
+  [3, { eventType: EventType.ExcrementState, value: 1 }],
+])
+
+const toTime = (time: unknown) => (isNumber(time) && time > 0 ? time : undefined)
+const toDate = (time: unknown) => DateTimeUtil.getFormatDate(toTime(time))
+const toObject = (value: unknown) => (isObject(value) ? value : {})
+const slotOf = ({ memberKey, eventDate, eventType }: DayEventRecord) => `${memberKey}/${eventDate}/${eventType}`
+
+export function convertPeriods(rows: readonly OldPeriod[], heir: Heir): PeriodRecord[] {
+  return new CreationTimes(rows, (row) => [row.beginTime, 0]).assigned.map(([row, createTime]) => ({
+    ...toBaseRecord(row, createTime, heir),
+    beginDate: toDate(row.beginTime),
+    endDate: toDate(row.endTime),
+  }))
+}
+
+/** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */
+export function convertEvents(
+  rows: readonly OldEvent[],
+  heir: Heir,
+  stored: readonly DayEventRecord[],
+): DayEventRecord[] {
+  const times = new CreationTimes(rows, (row) => [row.eventTime, row.eventType])
+  const converted = times.assigned
+    .map(([row, createTime]) => toEventRecord(row, createTime, heir))
+    .filter((record) => record.eventType !== EventType.BodySymptom || valuesOf(record).length > 0)
+  const symptoms = converted.filter(({ eventType }) => eventType === EventType.BodySymptom)
+
+  const answer = new Map(converted.map((record) => [record.recordKey, record]))
+  const targets = new Set([...SPLIT_SYMPTOMS.values()].map(({ eventType }) => eventType))
+  const isTarget = ({ status, eventType }: DayEventRecord) => status === RecordStatus.Normal && targets.has(eventType)
+  const untouched = stored.filter((record) => isTarget(record) && !answer.has(record.recordKey))
+  const bySlot = new Map([...untouched, ...converted.filter(isTarget)].map((record) => [slotOf(record), record]))
+
+  for (const symptom of symptoms) {
+    const kept = valuesOf(symptom).filter(({ value }) => !SPLIT_SYMPTOMS.has(value))
+    answer.set(symptom.recordKey, withValues(symptom, kept))
+    for (const entry of valuesOf(symptom)) {
+      const split = SPLIT_SYMPTOMS.get(entry.value)
+      if (!split) continue
+      // Taken also when the value joins another record, so that no later key depends on what this phone holds.
+      const createTime = times.take(symptom.createTime)
+      const recordKey = toRecordKey(createTime, heir.userId)
+      const own = { ...symptom, recordKey, createTime, eventType: split.eventType, detail: {} }
+      const isLive = own.status === RecordStatus.Normal
+      const home = (isLive && bySlot.get(slotOf(own))) || own
+      if (valuesOf(home).some(({ value }) => value === split.value)) continue
+      const joined = withValues(home, inTimeOrder([...valuesOf(home), { ...entry, value: split.value }]))
+      if (joined.id) joined.updateTime = Date.now()
+      if (isLive) bySlot.set(slotOf(joined), joined)
+      answer.set(joined.recordKey, joined)
+    }
+  }
+  return [...answer.values()]
+}
+
+/** A key is made of the creation time, which several old rows may share and some lack. */
+class CreationTimes<Row extends OldPeriod | OldEvent> {
+  readonly assigned: [row: Row, createTime: number][]
+  private readonly taken: Set<number>
+  /** Where the search from each wanted time has got to, or thousands of rows with one time would each start anew. */
+  private readonly reached = new Map<number, number>()
+
+  /** `getPlace` gives a row's day and type, which tell it from every other in whatever order the rows come. */
+  constructor(rows: readonly Row[], getPlace: (row: Row) => [time: unknown, type: number]) {
+    const ranked = rows
+      .filter((row) => isObject(row))
+      .map((row) => {
+        const [time, type] = getPlace(row)
+        const day = toTime(time) ?? 1
+        return { row, day, type, wanted: toTime(row.createdTime) ?? day }
+      })
+      // The old tables are read without their deleted rows, and a backup has them.
+      .sort(
+        (a, b) => a.wanted - b.wanted || Number(!!a.row.del) - Number(!!b.row.del) || a.day - b.day || a.type - b.type,
+      )
+    this.taken = new Set(ranked.map(({ wanted }) => wanted))
+    this.assigned = ranked.map(({ row, wanted }, place) => [
+      row,
+      wanted === ranked[place - 1]?.wanted ? this.take(wanted) : wanted,
+    ])
+  }
+
+  take(wanted: number): number {
+    let time = this.reached.get(wanted) ?? wanted
+    while (this.taken.has(time)) time++
+    this.taken.add(time)
+    this.reached.set(wanted, time)
+    return time
+  }
+}
+
+function toBaseRecord(row: OldPeriod | OldEvent, createTime: number, { userId, memberKey }: Heir) {
+  return {
+    id: 0,
+    userId,
+    ownerId: userId,
+    recordKey: toRecordKey(createTime, userId),
+    status: row.del ? RecordStatus.Deleted : RecordStatus.Normal,
+    memberKey,
+    extra: toObject(row.extra),
+    createTime,
+    updateTime: toTime(row.updatedTime) ?? createTime,
+  }
+}
+
+function toEventRecord(row: OldEvent, createTime: number, heir: Heir): DayEventRecord {
+  const { values, ...detail } = toObject(row.detail)
+  const dayTime = toTime(row.eventTime) ?? createTime
+  // A value is known by its time, so one without gets the day's. Beyond that, values have always had today's form.
+  const timed = (Array.isArray(values) ? values : [])
+    .filter(isObject)
+    .map((entry, place) => ({ ...entry, time: isNumber(entry.time) ? entry.time : dayTime + place }) as EventValue)
+  return {
+    ...toBaseRecord(row, createTime, heir),
+    eventDate: toDate(row.eventTime),
+    // The codes of the types have never changed.
+    eventType: row.eventType as EventType,
+    detail: values === undefined ? detail : { ...detail, values: timed },
+  }
+}
+
+function withValues(record: DayEventRecord, values: readonly EventValue[]): DayEventRecord {
+  return { ...record, detail: { ...record.detail, values } }
+}
