@@ -58,6 +58,9 @@ const config: ExpoConfig = {
     // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
     ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
+    // Its own rules for Android's backup would leave the database out.
+    ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
+    'expo-apple-authentication',
     './scripts/tooling/withLegalPages.cjs',
   ],
   experiments: { reactCompiler: true },

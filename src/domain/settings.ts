@@ -103,6 +103,8 @@ declare module '@/framework/catalogue' {
     /** When the store was built. */
     initTime: number
     selectedTab: 'Home' | 'Stats' | 'Discovery' | 'Me'
+    /** An account that the server has deleted, and whose rows could not be removed. */
+    deletedUserId: number | null
     lockState: { locked: boolean; pending: boolean }
     /** Runs ahead of the setting "noteDrafts"; null for a draft that has been saved or dropped. */
     typedNotes: Readonly<Record<string, string | null>>
@@ -189,5 +191,6 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'selectedTab', initValue: 'Home' },
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
+  { key: 'deletedUserId', initValue: null },
   { key: 'typedNotes', initValue: () => ({}) },
 ]

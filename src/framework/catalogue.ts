@@ -8,6 +8,8 @@
  *       interface SettingValues { weekStart: number }
  *     }
  */
+import type { SqlConnection } from '@/platform/sqlite/types'
+
 import type { GlobalFontSize, GlobalLoadingType, KnownLang, LangType, RecordStatus } from './constants'
 import type { Change } from './modules/Change'
 
@@ -68,6 +70,10 @@ export interface ServicePorts {
   SyncService: {
     /** At the end of a command, with the last form of each record that it has saved for the server. */
     queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void
+    /** After every sign-in. Ends with the first round. */
+    openSync(): Promise<unknown>
+    /** In the transaction of a change of user: switches her sync off and empties its tables. A reload follows. */
+    closeWithin(connection: SqlConnection, userId: number): Promise<void>
     restartTimer(immediately: boolean, delayMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
   }

@@ -216,6 +216,23 @@ export class NotifyService extends BaseService implements NotifyPort {
     return this.inTurn(() => this.delivery.removeAll())
   }
 
+  /**
+   * For a change of user: what the phone holds goes before it, no rebuild runs meanwhile, and the reminders of whoever is
+   * current afterwards are made anew. Only a failure of `change` itself reaches the caller.
+   */
+  async withoutReminders(change: () => Promise<void>): Promise<void> {
+    try {
+      await this.inTurn(async () => {
+        // With the mark, the next rebuild begins from nothing: also after a kill, or a removal that failed.
+        this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
+        await this.delivery.removeAll().catch((error: unknown) => log.error('could not remove the reminders', error))
+        await change()
+      })
+    } finally {
+      await this.resetAllNotifies().catch((error: unknown) => log.error('could not rebuild the reminders', error))
+    }
+  }
+
   /** Switches every rule off, which her other devices learn through sync, and removes what was handed to the phone. */
   clearAll(): Promise<void> {
     const switchedOff = this.updateSetting('notifySetting', withEverythingOff).catch((error) =>

@@ -1,10 +1,13 @@
+import { LoginService } from '@/account/login/LoginService'
+import { checkAndMergeInitRecords, checkAndResetNotify } from '@/account/switch/pulledRecords'
 import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
 import { PeriodService } from '@/engine/cycle/PeriodService'
 import { EventService } from '@/engine/events/EventService'
 import { MemberService } from '@/engine/members/MemberService'
 import { MainModuleName } from '@/framework/constants'
-import { BaseModule } from '@/framework/modules/BaseModule'
+import { BaseModule, type PulledRecord } from '@/framework/modules/BaseModule'
+import type { Change } from '@/framework/modules/Change'
 import type { RecordFieldInfo } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { PageInfo } from '@/framework/navigation/pages'
@@ -49,11 +52,12 @@ export class AppModule extends BaseModule {
     ] as const
     const recordFields: RecordFieldInfo[] = lists.map((list) => ({ ...list, isSound: recordShapes[list.key] }))
 
-    // The order of every call of the life cycle: server, settings, periods, events, members, statistics, reminders,
+    // The order of every call of the life cycle: server, settings, login, periods, events, members, statistics, reminders,
     // install identifier, widget.
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
+      new LoginService(phone),
       new PeriodService(phone.device),
       new EventService(),
       new MemberService(),
@@ -64,6 +68,14 @@ export class AppModule extends BaseModule {
     ]
 
     super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages, database })
+  }
+
+  override mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
+    const { services } = change.manager
+    const sound = this.getSoundRecords(items)
+    checkAndMergeInitRecords(services, change, sound)
+    change.afterCommit(() => checkAndResetNotify(services, sound))
+    return super.mergeSyncRecords(change, sound, needSync)
   }
 
   override processDBUpgrade(manager: ModuleManager): Promise<void> {

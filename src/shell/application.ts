@@ -4,8 +4,11 @@ import { openWhenReady } from '@/framework/navigation/navigationRef'
 import { appEvents } from '@/platform/app-events'
 import { systemCalendar } from '@/platform/calendar'
 import { device } from '@/platform/device'
+import { files } from '@/platform/files'
 import { keyValueStore } from '@/platform/key-value'
 import { localNotifications } from '@/platform/notifications'
+import { secureStore } from '@/platform/secure-store'
+import { signInKits } from '@/platform/sign-in'
 import { sqlite } from '@/platform/sqlite'
 import { widgetStore } from '@/platform/widget-store'
 
@@ -23,6 +26,9 @@ const phone: Facilities = {
   systemCalendar,
   localNotifications,
   widgetStore,
+  secureStore,
+  signInKits,
+  files,
 }
 
 /** The application on this phone, shared by the root view and the widget's background task. */

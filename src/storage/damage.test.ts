@@ -98,6 +98,6 @@ test('what is removed outright is gone from the file', async () => {
 
   await events.removeRecords('events', [1])
   expect(onDisk().match(/first secret|Wilhelmina/g)).toEqual(['Wilhelmina'])
-  await manager.clearAllData(0)
+  await manager.services.LoginService.renewAccount()
   expect(onDisk().match(/secret|Wilhelmina/)).toBeNull()
 })

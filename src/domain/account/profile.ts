@@ -5,7 +5,7 @@ import { t } from '@/texts/AppI18n'
 export const Gender = { Female: 'female', Male: 'male', Unknown: 'unknown' } as const
 export type Gender = (typeof Gender)[keyof typeof Gender]
 
-export const AvatarType = { System: 'system', WeChat: 'wechat' } as const
+export const AvatarType = { System: 'system', WeChat: 'wechat', Google: 'google' } as const
 export type AvatarType = (typeof AvatarType)[keyof typeof AvatarType]
 
 /** A name or an avatar is reviewed before others see it. */
@@ -34,6 +34,8 @@ const SystemAvatars = [{ key: 'systemIcon', icon: getCommIcon('logo-icon-with-ro
 export function getSystemAvatarByKey(key: string): Picture | null {
   return SystemAvatars.find((avatar) => avatar.key === key)?.icon ?? null
 }
+
+export const getSystemAvatar = (): Picture => SystemAvatars[0].icon
 
 export const getDefaultUserName = (): string => t('types.default_user_name')
 

@@ -70,14 +70,21 @@ export class BaseModule implements ModuleFields {
 
   /** Stores the sound ones of the pulled records in place of the local ones with their keys, and answers how many. */
   mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
+    const sound = this.getSoundRecords(items)
     let count = 0
     for (const field of this.recordFields) {
-      const records = items
-        .filter(({ recordType, record }) => recordType === field.recordType && isSoundRecord(field, record))
+      const records = sound
+        .filter(({ recordType }) => recordType === field.recordType)
         .map(({ record }) => ({ ...record, userId: change.userId }))
       // Each has the shape of its list's type.
       count += change.saveAll(field.key, records as RecordTypes[RecordFieldKey][], needSync).length
     }
     return count
+  }
+
+  protected getSoundRecords(items: readonly PulledRecord[]): PulledRecord[] {
+    return items.filter(({ recordType, record }) =>
+      this.recordFields.some((field) => field.recordType === recordType && isSoundRecord(field, record)),
+    )
   }
 }

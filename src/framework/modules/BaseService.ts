@@ -46,6 +46,9 @@ export abstract class BaseService {
   /** Every service has had its `init`. */
   postInit(): void {}
 
+  /** For what must be there before a user's data counts as loaded. The start waits for it; a failure is only logged. */
+  onDataLoading?(userId: number): Promise<void>
+
   /** The current user's records are in the store, at start-up and after every reload. Start-up does not wait. */
   onDataLoaded(): unknown {
     return undefined

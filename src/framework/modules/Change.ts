@@ -24,7 +24,7 @@ export class Change {
   private nextProvisionalId = FIRST_PROVISIONAL_ID
 
   constructor(
-    private readonly manager: ModuleManager,
+    readonly manager: ModuleManager,
     readonly userId: number,
   ) {}
 

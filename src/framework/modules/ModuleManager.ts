@@ -101,16 +101,16 @@ export class ModuleManager {
     return this.turns.run(() => this.reload({ replaced: false }))
   }
 
-  /** Erases every row of a user, or none, together with what `also` writes. */
-  async clearAllData(userId: number, also?: TableWork<unknown>): Promise<void> {
-    await this.replaceData(async (connection) => {
-      for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
-        await dao.within(connection).removeAllRecords(userId)
-      }
-      await also?.(connection)
-    })
-    // A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages.
-    await this.getDatabase()
+  /** For the work of a `replaceData`. The device-wide rows stay. */
+  async removeAllRows(connection: SqlConnection, userId: number): Promise<void> {
+    for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
+      await dao.within(connection).removeAllRecords(userId)
+    }
+  }
+
+  /** A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages. */
+  compactDatabase(): Promise<void> {
+    return this.getDatabase()
       .use((connection) => connection.exec('vacuum'))
       .catch((error: unknown) => log.error('could not compact the database', error))
   }
@@ -193,10 +193,16 @@ export class ModuleManager {
 
   private async loadData(replaced = false): Promise<void> {
     const userId = await this.services.SettingService.fetchUserId()
-    const loaded = await loadLists(this.modules, userId)
+    const [loaded] = await Promise.all([loadLists(this.modules, userId), this.prepareServices(userId)])
     if (replaced || this.user?.userId !== userId) this.user = this.admit(userId)
     this.store.dispatch(loaded)
     this.callServices('onDataLoaded', (service) => service.onDataLoaded())
+  }
+
+  private async prepareServices(userId: number): Promise<void> {
+    for (const service of this.modules.flatMap(({ services }) => services)) {
+      await service.onDataLoading?.(userId).catch((error: unknown) => log.error(`${service.name} is not ready`, error))
+    }
   }
 
   private admit(userId: number): BoundUser {

@@ -89,13 +89,19 @@ export class BaseServerService extends BaseService {
     return required(await this.signed<{ res: unknown }>('addUpgradeUser')).res
   }
 
-  async updateLoginInfo(loginType: LoginType, provider: LoginTypeInfo): Promise<UserLoginInfo> {
+  /** With her token it binds or unbinds the provider; without one it is a sign-in. */
+  async updateLoginInfo(
+    loginType: LoginType,
+    provider: LoginTypeInfo,
+    { withoutToken = false } = {},
+  ): Promise<UserLoginInfo> {
     const { userInfo, authInfo } = provider
     const loginInfo = { ...provider, userInfo: JSON.stringify(userInfo), authInfo: JSON.stringify(authInfo) }
-    return readLoginAnswer(await this.signed('updateLoginInfo', { loginType, loginInfo }))
+    const params = { loginType, loginInfo, ...(withoutToken && { accessToken: null }) }
+    return readLoginAnswer(await this.signed('updateLoginInfo', params))
   }
 
-  async refreshLoginInfo(unionId: string): Promise<UserLoginInfo> {
+  async refreshLoginInfo(unionId: string | undefined): Promise<UserLoginInfo> {
     const data = await this.signed<LoginAnswer>('refreshLoginInfo', { unionId })
     if (data?.needLogin && !data.userLoginInfo) throw new Error('relogin')
     return readLoginAnswer(data)

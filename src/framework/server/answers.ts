@@ -1,4 +1,5 @@
 import { log } from '../util/log'
+import { isObject } from '../util/shapes'
 import type { AnsweredProvider, LoginStatus, UserLoginInfo } from './wire'
 
 export interface LoginAnswer {
@@ -14,7 +15,8 @@ export function required<T>(part: T | null | undefined): T {
 
 export function readLoginAnswer(data: LoginAnswer | null | undefined): UserLoginInfo {
   const { loginStatus, loginTypeInfo } = required(data?.userLoginInfo)
-  return { loginStatus, loginTypeInfo: (loginTypeInfo ?? []).map(parseProvider) }
+  const listed = Array.isArray(loginTypeInfo) ? loginTypeInfo.filter(isObject) : []
+  return { loginStatus, loginTypeInfo: listed.map(parseProvider) }
 }
 
 function parseProvider(sent: AnsweredProvider): AnsweredProvider {

@@ -24,6 +24,7 @@ test('the last row is filled up', () => {
 
 test.each([
   { error: 'get response error', max: 5, text: 'get r' },
+  { error: new Error('wrong password'), max: 100, text: 'wrong password' },
   { error: new TypeError('no'), max: 0, text: 'TypeError: no' },
   { error: { code: 5 }, max: 100, text: '{"code":5}' },
 ])('an error reads as $text', ({ error, max, text }) => {

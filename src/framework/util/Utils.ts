@@ -40,8 +40,9 @@ function sortByKeys<T, K>(list: readonly T[], keys: readonly K[] | null | undefi
   return sorted
 }
 
-/** The more telling of an error's plain text and its JSON text. */
+/** The bare message of a plain `Error`, such as the server's; else the more telling of its plain text and its JSON text. */
 function getErrorMsg(error: unknown, max = 100): string {
+  if (error instanceof Error && error.name === 'Error' && error.message) return error.message.slice(0, max || 100)
   const plain = String(error)
   let json = ''
   try {

@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { MergeQuestion } from '@/account/switch/MergeQuestion'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
@@ -66,6 +67,7 @@ function Root() {
           <OverlayHost>
             <AppNavigator index={startup.firstRoute} pages={application.getPages()} onReady={() => host.hideSplash()} />
             <JumpConfirm />
+            <MergeQuestion />
           </OverlayHost>
         </CrashGuard>
       )}

@@ -3,8 +3,11 @@ import { DatabaseSync } from 'node:sqlite'
 import type { AppEvents } from '@/platform/app-events/types'
 import { createCalendarStandIn } from '@/platform/calendar/standIn'
 import type { Device, OperatingSystem } from '@/platform/device/types'
+import { createFilesStandIn } from '@/platform/files/standIn'
 import { createMemoryStore } from '@/platform/key-value/memoryStore'
 import { createNotificationsStandIn } from '@/platform/notifications/standIn'
+import { createSecureStoreStandIn } from '@/platform/secure-store/standIn'
+import { createSignInStandIn } from '@/platform/sign-in/standIn'
 import { createNodeConnection } from '@/platform/sqlite/nodeConnection'
 import type { SqlConnection, Sqlite, SqlRow } from '@/platform/sqlite/types'
 import { createWidgetStandIn } from '@/platform/widget-store/standIn'
@@ -37,6 +40,9 @@ export class TestPhone implements Facilities {
   readonly systemCalendar = createCalendarStandIn(this.keyValueStore)
   readonly localNotifications = createNotificationsStandIn(this.keyValueStore)
   readonly widgetStore = createWidgetStandIn(this.keyValueStore, String)
+  readonly secureStore = createSecureStoreStandIn(this.keyValueStore)
+  readonly signInKits = createSignInStandIn(this.keyValueStore)
+  readonly files = createFilesStandIn(this.keyValueStore, (url) => this.fetch(url))
   readonly sqlite: Sqlite = { open: async () => this.connect() }
 
   private readonly faults = new Set<Fault>()

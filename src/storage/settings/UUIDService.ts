@@ -13,6 +13,8 @@ declare module '@/framework/catalogue' {
 /** Sees to it that the loaded user has the install identifier that every request to the server carries. */
 export class UUIDService extends BaseService {
   private readonly prefix: string
+  /** Outlives a change of user, so that the server sees one install sign in. */
+  private generated: string | undefined
 
   constructor(os: OperatingSystem) {
     super('UUIDService')
@@ -22,6 +24,7 @@ export class UUIDService extends BaseService {
   /** A failed save is tried again at the next load. */
   override async onDataLoaded(): Promise<void> {
     if (this.getUserUUID()?.startsWith(this.prefix)) return
-    await this.saveSetting('userUUID', this.prefix + uuidV1({ random: getRandomBytes(16) }))
+    this.generated ??= this.prefix + uuidV1({ random: getRandomBytes(16) })
+    await this.saveSetting('userUUID', this.generated)
   }
 }

@@ -1,0 +1,237 @@
+import { newLoginStatus } from '@/domain/account/login'
+import { DefaultUserId, LoginType } from '@/framework/constants'
+import type { BoundUser } from '@/framework/modules/ModuleManager'
+import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
+import { log } from '@/framework/util/log'
+import { isObject, isText } from '@/framework/util/shapes'
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import { hasAnyRecords } from '../switch/moveRecords'
+import { switchToUser, type UserSwitch } from '../switch/switchToUser'
+import {
+  type Account,
+  isLoginType,
+  type LoginInfo,
+  type LoginRecords,
+  readLoginInfo,
+  requireAccount,
+  signedIn,
+  signedOut,
+  withNothingBound,
+} from './loginRecords'
+import { LoginState } from './LoginState'
+import type { Credentials } from './providers/CommonLogin'
+
+export interface LoginOutcome {
+  loginInfo: LoginTypeInfo
+  loginStatus: LoginStatus
+}
+
+/**
+ * The operations on her account. They run one at a time, and each asks the server before it stores anything.
+ * A sign-in that resolves is one that the server has confirmed.
+ */
+export abstract class BaseLoginService extends LoginState {
+  /** Asks her whether the records made without an account move into it. Without it, they stay. */
+  private checkNeedMerge: (() => Promise<boolean>) | undefined
+
+  /** She is signed in, and the account's records are in the store. */
+  protected abstract afterLogin(user: BoundUser): Promise<void>
+
+  setMergeQuestion(ask: (() => Promise<boolean>) | undefined): void {
+    this.checkNeedMerge = ask
+  }
+
+  /** Signs her in or, when she is signed in, binds the provider to her account. */
+  loginByType(type: LoginType): Promise<LoginTypeInfo> {
+    return this.operate(async (user) => (await this.signIn(user, type, await this.askProvider(type))).loginInfo)
+  }
+
+  loginByEmail(email: string, password: string): Promise<LoginOutcome> {
+    const credentials = this.loginTypes.email.loginWithCredentials(email, password)
+    return this.operate((user) => this.signIn(user, LoginType.Email, credentials))
+  }
+
+  /** Proves who holds the phone. The request goes without her token, or it would bind a stranger's provider to her. */
+  reloginByType(type: LoginType): Promise<{ userId: number }> {
+    return this.operate(async (user) => {
+      await this.signIn(user, type, await this.askProvider(type), { withoutToken: true })
+      return { userId: this.getUserId() }
+    })
+  }
+
+  /** Unbinds one provider. She stays signed in. */
+  logoutByType(type: LoginType): Promise<LoginOutcome | 'success'> {
+    return this.operate(async (user) => {
+      const bound = this.getLoginInfoByType(type)
+      if (!bound.isLogin) return 'success'
+      this.loginTypes[type].logout()
+      const loginInfo = { ...bound, isLogin: false, logoutTime: Date.now() }
+      await this.getService('ServerService').updateLoginInfo(type, loginInfo)
+      await this.saveEntry(user, type, loginInfo)
+      return { loginInfo, loginStatus: this.getLoginStatus() }
+    })
+  }
+
+  /** Needs no network. Her account's records stay on the phone for the next sign-in. */
+  logout(): Promise<void> {
+    return this.operate(async (user) => {
+      const records = signedOut(this.getLoginInfo())
+      if (user.userId === DefaultUserId) return
+      await this.leave({ to: DefaultUserId, also: (connection) => this.writeRows(connection, user.userId, records) })
+    })
+  }
+
+  /** Deletes her account, at the server and then on the phone. */
+  cancelAccount(): Promise<void> {
+    return this.operate(async (user) => {
+      if (!this.isLogin()) throw new Error('not login')
+      await this.getService('ServerService').cancelAccount()
+      await this.afterDeletion(user, () => this.leave({ to: DefaultUserId, records: 'erase' }))
+    })
+  }
+
+  /**
+   * Erases all that she has, together with what `also` writes. When she is signed in the server does so first, and she
+   * goes on in a new, empty account.
+   */
+  renewAccount(also?: UserSwitch['also']): Promise<'success'> {
+    return this.operate(async (user) => {
+      if (this.isLogin()) {
+        const account = requireAccount(await this.getService('ServerService').renewAccount())
+        await this.afterDeletion(user, () => this.enter(account, { records: 'erase', also }))
+        await this.afterLogin(this.bindUser())
+      } else {
+        await this.leave({ to: DefaultUserId, records: 'erase', also })
+      }
+      return 'success' as const
+    })
+  }
+
+  /** Takes her WeChat profile anew from the server. Fails with "relogin" when only a new sign-in can get it. */
+  protected async refreshWechatEntry(user: BoundUser): Promise<LoginInfo> {
+    const own = this.getLoginInfoByType(LoginType.WeChat)
+    if (!own.isLogin) throw new Error('relogin')
+    const { unionid } = own.userInfo
+    const answer = await this.getService('ServerService').refreshLoginInfo(isText(unionid) ? unionid : undefined)
+    const listed = answer.loginTypeInfo.find(({ loginType }) => loginType === LoginType.WeChat)
+    if (!listed?.isLogin) throw new Error('relogin')
+    if (!isObject(listed.userInfo)) throw new Error('get response error')
+    await this.saveEntry(user, LoginType.WeChat, { ...own, userInfo: listed.userInfo })
+    return this.getLoginInfo()
+  }
+
+  /** One that was asked for under another user is refused: a second "clear all" must not reach the next one's rows. */
+  protected async operate<T>(operation: (user: BoundUser) => Promise<T>): Promise<T> {
+    if (!this.isDataLoaded()) throw new Error('not inited')
+    const user = this.bindUser()
+    return this.operations.run(() => {
+      if (!user.isCurrent()) throw new Error('user changed')
+      return operation(user)
+    })
+  }
+
+  private askProvider(type: LoginType): Promise<Credentials> {
+    if (!isLoginType(type)) throw new Error('not support')
+    return this.loginTypes[type].login(this.getLoginInfoByType(type).userInfo)
+  }
+
+  private async signIn(
+    user: BoundUser,
+    type: LoginType,
+    credentials: Credentials,
+    options?: { withoutToken: boolean },
+  ): Promise<LoginOutcome> {
+    const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
+    const account = requireAccount(await this.getService('ServerService').updateLoginInfo(type, entry, options))
+    if (account.userId === user.userId) {
+      await this.stayIn(user, account, entry)
+    } else {
+      const mayMove = user.userId === DefaultUserId && hasAnyRecords(this.getModuleManager())
+      await this.enter(account, { records: mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep' }, entry)
+    }
+    await this.afterLogin(this.bindUser())
+    return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus() }
+  }
+
+  /** The account's records are in the store already: she binds a provider, or had no token. */
+  private async stayIn(user: BoundUser, account: Account, entry: LoginTypeInfo): Promise<void> {
+    const before = { loginStatus: this.getLoginStatus(), loginTypeInfo: this.getLoginInfo() }
+    await this.vault.save(user.userId, account.accessToken)
+    try {
+      await user.command((change) => this.putLoginRecords(change, signedIn(before, account, this.loginTypes, entry)))
+    } catch (error) {
+      // The token alone would sign her in while she is told that it failed.
+      if (!before.loginStatus.isLogin) await this.vault.remove(user.userId)
+      throw error
+    }
+  }
+
+  /** The token is stored first: a kill must not leave her in the account without it. */
+  private async enter(account: Account, { records, also }: Omit<UserSwitch, 'to'>, entry?: LoginTypeInfo) {
+    const { userId } = account
+    await this.vault.save(userId, account.accessToken)
+    await this.switchUser({
+      to: userId,
+      records,
+      also: async (connection) => {
+        const before = await this.readRows(connection, userId)
+        await this.writeRows(connection, userId, signedIn(before, account, this.loginTypes, entry))
+        await also?.(connection)
+      },
+    })
+  }
+
+  private async leave(change: UserSwitch): Promise<void> {
+    const wasGoogleLogin = this.isGoogleLogin()
+    await this.switchUser(change)
+    if (wasGoogleLogin) this.loginTypes.google.logout()
+  }
+
+  /** However it ends, only the user who is current then keeps a token. */
+  private async switchUser(change: UserSwitch): Promise<void> {
+    try {
+      await switchToUser(this.getModuleManager(), change)
+    } finally {
+      await this.getService('SettingService')
+        .fetchUserId()
+        .then((userId) => this.vault.keepOnly(userId))
+        .catch((error: unknown) => log.error('could not remove a token', error))
+    }
+  }
+
+  /**
+   * The server has deleted her account. Should its rows stay, she counts as signed out: with a token that the server no
+   * longer knows, she could never clear them.
+   */
+  private async afterDeletion({ userId }: BoundUser, erase: () => Promise<void>): Promise<void> {
+    try {
+      await erase()
+    } catch (error) {
+      this.updateRunningState('deletedUserId', userId)
+      await this.vault.remove(userId).catch((failure: unknown) => log.error('could not remove a token', failure))
+      throw error
+    }
+  }
+
+  private saveEntry(user: BoundUser, type: LoginType, entry: LoginTypeInfo): Promise<void> {
+    return user.command((change) => change.saveSetting('loginTypeInfo', { ...this.getLoginInfo(), [type]: entry }))
+  }
+
+  /** The rows of a user who is not current. She has no token here, so what they say is bound may be long out of date. */
+  private async readRows(connection: SqlConnection, userId: number): Promise<LoginRecords> {
+    const settings = this.getService('SettingService')
+    const status = await settings.fetchSettingValue(userId, 'loginStatus', connection)
+    const entries = await settings.fetchSettingValue(userId, 'loginTypeInfo', connection)
+    return {
+      loginStatus: { ...newLoginStatus(), ...status, isLogin: false },
+      loginTypeInfo: withNothingBound(readLoginInfo(entries)),
+    }
+  }
+
+  private async writeRows(connection: SqlConnection, userId: number, records: LoginRecords): Promise<void> {
+    const settings = this.getService('SettingService')
+    await settings.writeSettingRow(connection, userId, 'loginTypeInfo', records.loginTypeInfo)
+    await settings.writeSettingRow(connection, userId, 'loginStatus', records.loginStatus)
+  }
+}

@@ -1,0 +1,222 @@
+import {
+  getDefaultUserInfo,
+  getDefaultUserName,
+  getSystemAvatar,
+  ReviewContentType,
+  ReviewStatus,
+  type UserInfo,
+} from '@/domain/account/profile'
+import type { NetworkInfo } from '@/domain/records'
+import type { LoginPort } from '@/framework/catalogue'
+import { DefaultUserId, LoginType } from '@/framework/constants'
+import type { Change } from '@/framework/modules/Change'
+import type { BoundUser } from '@/framework/modules/ModuleManager'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+import type { Files } from '@/platform/files/types'
+import type { Picture } from '@/resources/pictures/Picture'
+
+import { BaseLoginService } from './BaseLoginService'
+import { AVATAR_PATH_PREFIX, downloadAvatar } from './downloadAvatar'
+import type { LoginInfo } from './loginRecords'
+import type { LoginFacilities } from './LoginState'
+import {
+  isShown,
+  ReviewedFields,
+  withGapsFilled,
+  withGoogleProfile,
+  withReview,
+  withWechatProfile,
+} from './profileRules'
+
+declare module '@/framework/catalogue' {
+  interface Services {
+    LoginService: LoginService
+  }
+}
+
+const REVIEW_POLL_MS = 300_000
+
+/**
+ * Her account. Who is signed in stands in `LoginState`, signing in and out in `BaseLoginService`; here is her public
+ * profile, the name and avatar that other accounts see once the server has reviewed them.
+ */
+export class LoginService extends BaseLoginService implements LoginPort {
+  private refreshReviewStatusTimer: ReturnType<typeof setInterval> | undefined
+
+  constructor(private readonly phone: LoginFacilities & { files: Files }) {
+    super(phone)
+  }
+
+  override onDataLoaded(): void {
+    super.onDataLoaded()
+    if (this.isLogin()) log.guard('checking the profile', () => this.checkUserInfoReviewStatus(this.bindUser()))
+  }
+
+  override destroy(): void {
+    super.destroy()
+    this.stopRefreshReviewStatusTimer()
+  }
+
+  getUserInfo(): UserInfo {
+    return this.getSetting('userInfo') ?? getDefaultUserInfo()
+  }
+
+  getUserNameStatus(): ReviewStatus {
+    return this.getUserInfo().nameStatus || ReviewStatus.None
+  }
+
+  getUserAvatarStatus(): ReviewStatus {
+    return this.getUserInfo().avatarStatus || ReviewStatus.None
+  }
+
+  getUserName(): string {
+    return (isShown(this.getUserNameStatus()) && this.getUserInfo().name) || getDefaultUserName()
+  }
+
+  /** The built-in picture, or a URI. Of a reviewed avatar only the copy is shown: its address may have changed hands. */
+  getUserAvatar(): Picture | string {
+    if (this.getUserAvatarStatus() !== ReviewStatus.Passed) return this.getNetworkInfo().avatarUri ?? getSystemAvatar()
+    const path = this.getSetting('avatarLocalUri')
+    return path ? this.phone.files.locate(path) : getSystemAvatar()
+  }
+
+  getNetworkInfo(): NetworkInfo {
+    return {
+      userId: this.getSetting('userId') ?? DefaultUserId,
+      userName: this.getUserName(),
+      avatarUri: (isShown(this.getUserAvatarStatus()) && this.getUserInfo().avatarUrl) || null,
+    }
+  }
+
+  async updateUserName(name: string): Promise<void> {
+    if (!name || name === this.getUserInfo().name) return
+    await this.submit(this.bindUser(), (profile) => ({
+      ...profile,
+      name,
+      nameStatus: ReviewStatus.Reviewing,
+      nameReviewId: 0,
+    }))
+  }
+
+  refreshLoginInfo(): Promise<LoginInfo> {
+    return this.operate(async (user) => {
+      const loginInfo = await this.refreshWechatEntry(user)
+      await this.takeProviderProfile(user)
+      return loginInfo
+    })
+  }
+
+  /** Asks the server about her name and avatar, which submits one that has no review id yet. It never fails. */
+  async updateUserInfoReviewStatus(): Promise<void> {
+    if (!this.isLogin()) return
+    const user = this.bindUser()
+    for (const type of Object.values(ReviewContentType)) {
+      if (!user.isCurrent()) return
+      await this.review(user, type).catch((error: unknown) => log.error(`no review of the ${type}`, error))
+    }
+  }
+
+  downlodaAvatar(address: string): Promise<string | null> {
+    return downloadAvatar(this.phone.files, address)
+  }
+
+  protected override async afterLogin(user: BoundUser): Promise<void> {
+    await this.findService('SyncService')
+      ?.openSync()
+      .catch((error: unknown) => log.error('the first sync after the sign-in failed', error))
+    await this.takeProviderProfile(user)
+  }
+
+  private async takeProviderProfile(user: BoundUser): Promise<void> {
+    const { wechat, google } = this.getLoginInfo()
+    try {
+      if (wechat.isLogin) {
+        await this.submit(user, (profile) => withWechatProfile(profile, wechat.userInfo))
+      } else if (google.isLogin) {
+        await this.changeProfile(user, (profile) => withGoogleProfile(profile, google.userInfo))
+        this.stopRefreshReviewStatusTimer()
+      }
+    } catch (error) {
+      log.error("could not take the provider's profile", error)
+    }
+    await user.command((change) => this.putNetworkInfo(change))
+  }
+
+  private async checkUserInfoReviewStatus(user: BoundUser): Promise<void> {
+    const stored = this.getSetting('userInfo')
+    if (stored?.nameStatus === ReviewStatus.Reviewing || stored?.avatarStatus === ReviewStatus.Reviewing) {
+      this.startRefreshReviewStatusTimer()
+    } else if (this.isWechatLogin() && !(stored?.nameStatus && stored.avatarStatus)) {
+      const { userInfo } = this.getLoginInfoByType(LoginType.WeChat)
+      await this.changeProfile(user, (profile) => withGapsFilled(profile, userInfo))
+    } else {
+      if (stored?.avatarStatus === ReviewStatus.Passed && !stored.version) {
+        await user.command((change) => this.putPublished(change, { ...this.getUserInfo(), version: 1 }))
+      }
+      await this.updateUserInfoReviewStatus()
+      if (!this.getSetting('avatarLocalUri')?.startsWith(AVATAR_PATH_PREFIX)) await this.copyPassedAvatar(user)
+    }
+  }
+
+  private async submit(user: BoundUser, edit: (profile: UserInfo) => UserInfo): Promise<void> {
+    await this.changeProfile(user, edit)
+    await this.updateUserInfoReviewStatus()
+    if (user.isCurrent()) this.startRefreshReviewStatusTimer()
+  }
+
+  private async review(user: BoundUser, type: ReviewContentType): Promise<void> {
+    const fields = ReviewedFields[type]
+    const asked = this.getUserInfo()
+    if (!asked[fields.status] || asked[fields.status] === ReviewStatus.None) return
+    const server = this.getService('ServerService')
+    const answer = await server.queryReviewStatus(type, asked[fields.content] ?? '', asked[fields.contentId] ?? 0)
+
+    const hasChanged = await user.command((change) => {
+      const profile = this.getUserInfo()
+      // While the answer was on its way, she may have chosen another name, or another answer may have come.
+      if (Object.values(fields).some((field) => profile[field] !== asked[field])) return false
+      const reviewed = withReview(profile, fields, answer)
+      if (Utils.deepEqual(reviewed, profile)) return false
+      this.putPublished(change, reviewed)
+      if (type === ReviewContentType.AvatarUrl) change.saveSetting('avatarLocalUri', null)
+      return true
+    })
+    if (hasChanged && type === ReviewContentType.AvatarUrl) await this.copyPassedAvatar(user)
+  }
+
+  private async copyPassedAvatar(user: BoundUser): Promise<void> {
+    const { avatarStatus, avatarUrl } = this.getUserInfo()
+    if (!user.isCurrent() || avatarStatus !== ReviewStatus.Passed) return
+    const path = avatarUrl ? await this.downlodaAvatar(avatarUrl) : null
+    await user.command((change) => {
+      if (this.getUserInfo().avatarUrl === avatarUrl) change.saveSetting('avatarLocalUri', path)
+    })
+  }
+
+  private changeProfile(user: BoundUser, edit: (profile: UserInfo) => UserInfo): Promise<void> {
+    return user.command((change) => change.saveSetting('userInfo', edit(this.getUserInfo())))
+  }
+
+  private putPublished(change: Change, profile: UserInfo): void {
+    change.saveSetting('userInfo', profile)
+    this.putNetworkInfo(change)
+  }
+
+  private putNetworkInfo(change: Change): void {
+    this.getService('MemberService').putNetworkInfo(change, this.getNetworkInfo())
+  }
+
+  private startRefreshReviewStatusTimer(): void {
+    this.stopRefreshReviewStatusTimer()
+    this.refreshReviewStatusTimer = setInterval(async () => {
+      await this.updateUserInfoReviewStatus()
+      const statuses = [this.getUserNameStatus(), this.getUserAvatarStatus()]
+      if (statuses.every((status) => status === ReviewStatus.Passed)) this.stopRefreshReviewStatusTimer()
+    }, REVIEW_POLL_MS)
+  }
+
+  private stopRefreshReviewStatusTimer(): void {
+    clearInterval(this.refreshReviewStatusTimer)
+  }
+}

@@ -1,0 +1,113 @@
+import { DefaultUserId, LoginType } from '@/framework/constants'
+import { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
+import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
+import { log } from '@/framework/util/log'
+import { isObject } from '@/framework/util/shapes'
+import { Turns } from '@/framework/util/Turns'
+import type { Device } from '@/platform/device/types'
+import type { KeyValueStore } from '@/platform/key-value/types'
+import type { SecureStore } from '@/platform/secure-store/types'
+import type { SignInKits } from '@/platform/sign-in/types'
+
+import { isLoginType, type LoginInfo, type LoginRecords, readLoginInfo, withNothingBound } from './loginRecords'
+import { createProviders, type Providers } from './providers'
+import { TokenVault } from './TokenVault'
+
+export interface LoginFacilities {
+  device: Device
+  keyValueStore: KeyValueStore
+  secureStore: SecureStore
+  signInKits: SignInKits
+}
+
+/**
+ * The reading half of `LoginService`: who is signed in, and with what. Ask here, not the two settings. A database that
+ * was restored on a new phone says "signed in" but has no token; she then counts as signed out and keeps her records.
+ */
+export abstract class LoginState extends BaseService {
+  protected readonly loginTypes: Providers
+  protected readonly vault: TokenVault
+  protected readonly operations = new Turns()
+
+  constructor({ device, keyValueStore, secureStore, signInKits }: LoginFacilities) {
+    super('LoginService')
+    this.loginTypes = createProviders(signInKits, device)
+    this.vault = new TokenVault(secureStore, keyValueStore)
+  }
+
+  override async onDataLoading(userId: number): Promise<void> {
+    if (userId !== DefaultUserId) await this.vault.load(userId)
+  }
+
+  override onDataLoaded(): void {
+    for (const [type, provider] of Object.entries(this.loginTypes)) {
+      log.guard(`preparing the sign-in with ${type}`, () => provider.init(this.getAppConfig()))
+    }
+    log.guard('putting the credentials away', () => this.operations.run(() => this.putCredentialsAway()))
+  }
+
+  override isLogin(): boolean {
+    return this.getUserAccessToken() !== null
+  }
+
+  override getUserAccessToken(): string | null {
+    if (!this.isDataLoaded()) return null
+    const { isLogin, accessToken } = this.getSetting('loginStatus')
+    const userId = this.getUserId()
+    if (!isLogin || userId === DefaultUserId || this.getRunningState('deletedUserId') === userId) return null
+    return accessToken || this.vault.get(userId)
+  }
+
+  /** Without the token. */
+  getLoginStatus(): LoginStatus {
+    return { ...this.getSetting('loginStatus'), isLogin: this.isLogin(), accessToken: null }
+  }
+
+  getLoginInfo(): LoginInfo {
+    const stored = readLoginInfo(this.getSetting('loginTypeInfo'))
+    return this.isLogin() ? stored : withNothingBound(stored)
+  }
+
+  getLoginInfoByType(type: LoginType): LoginTypeInfo {
+    return this.getLoginInfo()[type]
+  }
+
+  isWechatLogin(): boolean {
+    return this.getLoginInfoByType(LoginType.WeChat).isLogin
+  }
+
+  isGoogleLogin(): boolean {
+    return this.getLoginInfoByType(LoginType.Google).isLogin
+  }
+
+  /** Whether this phone offers the provider. Unless `strict`, one that is bound counts as well. */
+  checkSupport(type: LoginType, strict = true): boolean {
+    if (!isLoginType(type)) return false
+    return (!strict && this.getLoginInfoByType(type).isLogin) || this.loginTypes[type].checkSupport()
+  }
+
+  protected putLoginRecords(change: Change, { loginStatus, loginTypeInfo }: LoginRecords): void {
+    change.saveSetting('loginTypeInfo', loginTypeInfo)
+    change.saveSetting('loginStatus', loginStatus)
+  }
+
+  /** Earlier versions kept credentials in the two rows, and a kill can leave the token of a user who has gone. */
+  private async putCredentialsAway(): Promise<void> {
+    if (!this.isDataLoaded()) return
+    const user = this.bindUser()
+    const status = this.getSetting('loginStatus')
+    const entries = this.getSetting('loginTypeInfo')
+    if (status.accessToken || Object.values(entries).some(holdsCredentials)) {
+      const token = this.getUserAccessToken()
+      if (token) await this.vault.save(user.userId, token)
+      const cleaned = { loginStatus: { ...status, accessToken: null }, loginTypeInfo: readLoginInfo(entries) }
+      await user.command((change) => this.putLoginRecords(change, cleaned))
+    }
+    await this.vault.keepOnly(user.userId)
+  }
+}
+
+function holdsCredentials(entry: unknown): boolean {
+  return isObject(entry) && Object.keys(entry.authInfo ?? {}).length > 0
+}

@@ -1,0 +1,29 @@
+import type { AppConfig } from '@/framework/config'
+import type { LoginTypeInfo } from '@/framework/server/wire'
+
+export type ProviderProfile = LoginTypeInfo['userInfo']
+
+/** What a provider says of her: `authInfo` proves it to the server, and is never stored. */
+export type Credentials = Pick<LoginTypeInfo, 'userInfo' | 'authInfo'>
+
+/** One way to sign in. It turns her consent into credentials; it neither speaks to the server nor stores anything. */
+export class CommonLogin {
+  /** At every load of the data, which does not wait for it. */
+  async init(_config: AppConfig): Promise<void> {}
+
+  /** Whether it is offered on this phone. */
+  checkSupport(): boolean {
+    return false
+  }
+
+  async login(_stored: ProviderProfile): Promise<Credentials> {
+    throw new Error('not support')
+  }
+
+  /** She unbinds this provider. A failure keeps it bound. */
+  logout(): void {}
+
+  mergeUserInfo(_stored: ProviderProfile, latest: ProviderProfile): ProviderProfile {
+    return latest
+  }
+}

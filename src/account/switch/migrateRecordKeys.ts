@@ -1,0 +1,57 @@
+import type { MemberRecord } from '@/domain/records'
+import { CreationClock, toRecordKey } from '@/engine/CreationClock'
+import type { BaseRecord, RecordTypes } from '@/framework/catalogue'
+import { RecordStatus } from '@/framework/constants'
+
+import { type KeyMap, withMembersRekeyed } from './memberSettings'
+
+type MovingLists = 'settings' | 'periods' | 'events' | 'members' | 'phases'
+export type MigrationGroups = { [K in MovingLists]: readonly RecordTypes[K][] }
+
+export function isMeOf(userId: number, record: BaseRecord): record is MemberRecord {
+  const { extra }: Partial<MemberRecord> = record
+  return extra?.initKey === 'me' && record.ownerId === userId && record.status === RecordStatus.Normal
+}
+
+/**
+ * The records as they will stand in the account, each still with the id of its old row. Her own member takes the place
+ * of the account's own.
+ */
+export function migrateRecordKeys(
+  moving: MigrationGroups,
+  userId: number,
+  accountMe: MemberRecord | undefined,
+): { groups: MigrationGroups; memberKeys: KeyMap } {
+  const members = adopt(moving.members, userId)
+  const me = members.find((member) => isMeOf(userId, member))
+  if (me && accountMe && me.recordKey !== accountMe.recordKey) {
+    const { recordKey, members: sharers, setting, name, extra } = accountMe
+    Object.assign(me, { recordKey, members: sharers, setting, name, extra })
+  }
+  const memberKeys = new Map(moving.members.map(({ recordKey }, place) => [recordKey, members[place]!.recordKey]))
+
+  function adoptWithMember<T extends BaseRecord & { memberKey: string }>(records: readonly T[]): T[] {
+    const adopted = adopt(records, userId)
+    for (const record of adopted) record.memberKey = memberKeys.get(record.memberKey) ?? ''
+    return adopted
+  }
+
+  const phases = adoptWithMember(moving.phases.filter(({ memberKey }) => memberKeys.has(memberKey)))
+  const groups = {
+    settings: moving.settings.map((row) => ({ ...withMembersRekeyed(row, memberKeys), userId, ownerId: userId })),
+    periods: adoptWithMember(moving.periods),
+    events: adoptWithMember(moving.events),
+    members,
+    phases: phases.map((phase) => ({ ...phase, recordKey: `${phase.phaseType}_${phase.recordKey}` })),
+  }
+  return { groups, memberKeys }
+}
+
+/** Copies under the account's keys. Two records of one millisecond would get one key, and one would replace the other. */
+function adopt<T extends BaseRecord>(records: readonly T[], userId: number): T[] {
+  const clock = new CreationClock()
+  return records.map((record) => {
+    const createTime = clock.take(record.createTime, () => false)
+    return { ...record, userId, ownerId: userId, createTime, recordKey: toRecordKey(createTime, userId) }
+  })
+}

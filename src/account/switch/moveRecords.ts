@@ -1,0 +1,60 @@
+import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
+import type { RecordTable } from '@/framework/modules/fields'
+import type { ModuleManager } from '@/framework/modules/ModuleManager'
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import { withDraftsRekeyed } from './memberSettings'
+import { isMeOf, migrateRecordKeys } from './migrateRecordKeys'
+
+/** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
+export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {
+  const all = members.getRecords('members', true)
+  const hasOnlyMe = all.length === 1 && members.isMe(all[0])
+  return modules
+    .flatMap(({ recordFields }) => recordFields)
+    .some(({ key }) => {
+      if (key === 'settings' || (key === 'members' && hasOnlyMe)) return false
+      return members.hasLoadFailed(key) || members.getRecords(key, true).length > 0
+    })
+}
+
+/** Hands the current user's records to an account, in a transaction under way. */
+export async function moveRecords(app: ModuleManager, connection: SqlConnection, from: number, to: number) {
+  const { SettingService: settings } = app.services
+  const tableOf = (key: RecordFieldKey): RecordTable => app.getRecordField(key).field.dao.within(connection)
+
+  function collect<K extends RecordFieldKey>(key: K) {
+    // Such a list only looks empty: its records would stay behind without their member.
+    if (settings.hasLoadFailed(key)) throw new Error(`${key} not loaded`)
+    return settings.getRecords(key, true).filter(({ userId }) => userId === from)
+  }
+
+  function isMoving({ module, fieldKey }: SettingRecord): boolean {
+    const field = app.modules.find(({ name }) => name === module)?.settingFields.find(({ key }) => key === fieldKey)
+    return !field || (field.needMerge && !field.isGlobal)
+  }
+
+  const moving = {
+    settings: collect('settings').filter(isMoving),
+    periods: collect('periods'),
+    events: collect('events'),
+    members: collect('members'),
+    phases: collect('phases'),
+  }
+  const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
+  const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)
+
+  // The groups are named by their lists.
+  for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {
+    // Removing first lets the new rows take the pages of the old ones.
+    await tableOf(key).removeRecords(records.map(({ id }) => id))
+    await tableOf(key).setPatch(to, records, 'replace')
+  }
+
+  const drafts = settings.getSetting('noteDrafts')
+  if (Object.keys(drafts).length) {
+    const own = await settings.fetchSettingValue(to, 'noteDrafts', connection)
+    await settings.writeSettingRow(connection, to, 'noteDrafts', { ...own, ...withDraftsRekeyed(drafts, memberKeys) })
+    await settings.writeSettingRow(connection, from, 'noteDrafts', {})
+  }
+}

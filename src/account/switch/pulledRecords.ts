@@ -1,0 +1,72 @@
+/** What the application's own records need around a merge of pulled ones. */
+import type { BaseRecord, Services, SettingRecord } from '@/framework/catalogue'
+import { MainModuleName } from '@/framework/constants'
+import type { PulledRecord } from '@/framework/modules/BaseModule'
+import type { Change } from '@/framework/modules/Change'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+
+import { withDraftsRekeyed, withMembersRekeyed } from './memberSettings'
+import { isMeOf } from './migrateRecordKeys'
+
+/**
+ * When the account's own member arrives, the "me" of this phone takes her key with all its records, and the merge then
+ * overwrites it: she stays one person. Nothing of this is queued for the server.
+ */
+export function checkAndMergeInitRecords(app: Services, change: Change, items: readonly PulledRecord[]): void {
+  const { MemberService: members } = app
+  const pulled = items.find(({ recordType, record }) => recordType === 'member' && isMeOf(change.userId, record))
+  const me = pulled && members.getLocalMembers().find((member) => members.isMe(member))
+  if (!me || members.getMember(pulled.record.recordKey)) return
+
+  const [oldKey, newKey] = [me.recordKey, pulled.record.recordKey]
+  const updateTime = Date.now()
+  const keys = new Map(members.getRecords('members', true).map(({ recordKey }) => [recordKey, recordKey]))
+  keys.set(oldKey, newKey)
+
+  change.save('members', { ...me, recordKey: newKey, updateTime }, false)
+  for (const list of ['periods', 'events', 'phases'] as const) {
+    // Such a list only looks empty: its records would be left without their member.
+    if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
+    const hers = members.getRecords(list, list === 'phases').filter(({ memberKey }) => memberKey === oldKey)
+    const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime }))
+    change.saveAll(list, rekeyed, false)
+    log.debug('own member re-keyed', list, hers.length)
+  }
+
+  const naming = members.getRecords('settings').filter(({ value }) => JSON.stringify(value)?.includes(oldKey))
+  const rows = naming.map((row) =>
+    row.fieldKey === 'noteDrafts'
+      ? { ...row, value: withDraftsRekeyed(members.getSetting('noteDrafts'), keys) }
+      : withMembersRekeyed(row, keys),
+  )
+  change.saveAll('settings', rows, false)
+  change.afterCommit(() =>
+    members.updateRunningState('typedNotes', withDraftsRekeyed(members.getRunningState('typedNotes'), keys)),
+  )
+}
+
+/** Rebuilds the reminders that the merged records bear on. Events bear on none. */
+export async function checkAndResetNotify(app: Services, items: readonly PulledRecord[]): Promise<void> {
+  const { NotifyService: reminders } = app
+  const inForce = reminders.getSetting('notifySetting')
+  const hasNewRules = items.some(({ recordType, record }) => {
+    const { module, fieldKey, value }: Partial<SettingRecord> = record
+    const isRules = recordType === 'setting' && module === MainModuleName && fieldKey === 'notifySetting'
+    return isRules && Utils.deepEqual(value, inForce)
+  })
+  const memberKeys = new Set(items.flatMap((item) => getMemberKey(item) || []))
+
+  // On iOS the rebuild for one member is that of all.
+  if (hasNewRules || (memberKeys.size > 0 && reminders.notificationManager.os === 'ios')) {
+    await reminders.resetAllNotifies()
+  } else {
+    for (const memberKey of memberKeys) await reminders.resetMemberNotify(memberKey)
+  }
+}
+
+function getMemberKey({ recordType, record }: PulledRecord): string | undefined {
+  const { recordKey, memberKey }: BaseRecord & { memberKey?: string } = record
+  if (recordType === 'member') return recordKey
+  return recordType === 'period' || recordType === 'phase' ? memberKey : undefined
+}

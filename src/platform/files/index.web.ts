@@ -1,0 +1,5 @@
+import { keyValueStore } from '../key-value'
+import { createFilesStandIn } from './standIn'
+import type { Files } from './types'
+
+export const files: Files = createFilesStandIn(keyValueStore, (url) => fetch(url))

@@ -1,0 +1,20 @@
+import { jsonSlot } from '../key-value/jsonSlot'
+import type { KeyValueStore } from '../key-value/types'
+import type { Files } from './types'
+
+export const FILES_STAND_IN_KEY = 'standIn.files'
+
+/** The documents folder for the browser and for tests: by its path, each file lies in the store as a data URL. */
+export function createFilesStandIn(store: KeyValueStore, get: (url: string) => Promise<Response>): Files {
+  const { read, write } = jsonSlot<Record<string, string>>(store, FILES_STAND_IN_KEY, {})
+  return {
+    async download(url, path) {
+      const response = await get(url)
+      const bytes = new Uint8Array(await response.arrayBuffer())
+      const content = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+      write({ [path]: `data:${response.headers.get('content-type') ?? ''};base64,${content}` })
+      return { status: response.status, bytesWritten: bytes.length }
+    },
+    locate: (path) => read()[path] ?? path,
+  }
+}
