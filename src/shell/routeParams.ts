@@ -1,4 +1,4 @@
-import type { PrivacyPageKey } from '@/account'
+import type { NextStep, PrivacyPageKey } from '@/account'
 import type { PregnancyStartSource } from '@/domain/cycle/phases'
 import type { EventInfo } from '@/domain/events/EventInfo'
 import type { EventType } from '@/domain/events/EventType'
@@ -26,7 +26,10 @@ declare module '@/framework/catalogue' {
     /** A changed `widget` brings the Home tab to the front. */
     Index: { widget?: number } | undefined
 
+    UserInfoIndex: { nextStep?: NextStep } | undefined
+    EmailLogin: { nextStep?: NextStep } | undefined
     PrivacyPolicy: { pageKey?: PrivacyPageKey } | undefined
+    SyncIndex: undefined
 
     AddEvent: { dateTime?: number; eventType?: EventType } | undefined
     AddEventValue: EventValueParams

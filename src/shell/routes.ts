@@ -1,4 +1,4 @@
-import { PrivacyPolicy } from '@/account'
+import { EmailLogin, PrivacyPolicy, UserInfoIndex } from '@/account'
 import type { PageInfo } from '@/framework/navigation/pages'
 import { MemberSettingScreen } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
@@ -36,6 +36,8 @@ const ownWayBack: PageInfo['options'] = { ...ownHeader, gestureEnabled: false }
 export const appPages: PageInfo[] = [
   { name: 'Index', getComponent: () => Index, options: ownHeader },
   { name: 'PrivacyPolicy', getComponent: () => PrivacyPolicy, options: titled('titles.privacyPolicy') },
+  { name: 'UserInfoIndex', getComponent: () => UserInfoIndex, options: titled('titles.accountInfo') },
+  { name: 'EmailLogin', getComponent: () => EmailLogin, options: titled('titles.emailLogin') },
   { name: 'SettingIndex', getComponent: () => SettingIndex, options: titled('titles.settings') },
   {
     name: 'ThemeSetting',

@@ -1,0 +1,78 @@
+import { useNavigation } from '@react-navigation/native'
+import type { ReactElement } from 'react'
+
+import { LoginType } from '@/framework/constants'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useService } from '@/framework/store/hooks'
+import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+import { LoginConfirmDialog } from './LoginConfirmDialog'
+
+/** Gets false when she was signed in already, true after a provider's sign-in, and nothing after one by e-mail. */
+export type NextStep = (justSignedIn?: boolean) => void
+
+export type NeedLogin = (
+  title: string | undefined,
+  message: string | undefined,
+  nextStep?: NextStep,
+  /** Signs in from the dialog, without leaving the screen. */
+  directLogin?: boolean,
+  /** She declined, or the direct sign-in failed. Coming back from the account screen calls nothing. */
+  onFail?: () => void,
+) => void
+
+/** Lets the spinner go before the next step opens something of the system's. */
+const NEXT_STEP_DELAY_MS = 100
+
+/**
+ * The gate before everything that needs an account. The element must stay mounted while she signs in.
+ *
+ *     const [gate, needLogin] = useCheckLoginDlg()
+ *     needLogin(title, message, () => invite())
+ */
+export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const login = useService('LoginService')
+  const server = useService('ServerService')
+  const [question, ask] = useMountedDialog(LoginConfirmDialog, {})
+  const [failureDialog, tellFailure] = useInfoDlg()
+
+  const signInDirectly = async (nextStep?: NextStep, onFail?: () => void) => {
+    const onlyGoogle = !login.checkSupport(LoginType.WeChat) && login.checkSupport(LoginType.Google)
+    const loginType = onlyGoogle ? LoginType.Google : LoginType.WeChat
+    const fail = (error: unknown) => {
+      onFail?.()
+      tellFailure(t('comps.operationFailed'), t('comps.errorMessage', { msg: Utils.getErrorMsg(error, 500) }))
+      void server.saveUserAction('LoginError', { loginType, error: Utils.getErrorMsg(error, 1500) })
+    }
+    login.updateGlobalLoading(true)
+    await login.loginByType(loginType).then(() => setTimeout(() => nextStep?.(true), NEXT_STEP_DELAY_MS), fail)
+    login.updateGlobalLoading(false)
+  }
+
+  const needLogin: NeedLogin = (title, message, nextStep, directLogin, onFail) => {
+    if (login.isLogin()) return nextStep?.(false)
+    ask({
+      title: title || t('dlg.kindReminder'),
+      msg: message || t('comps.avoidDataLossNeedLogin'),
+      directLogin,
+      onCancel: onFail,
+      onOK: () => {
+        if (directLogin) void signInDirectly(nextStep, onFail)
+        else navigation.navigate('UserInfoIndex', { nextStep }, { pop: true })
+      },
+    })
+  }
+
+  const gate = (
+    <>
+      {question}
+      {failureDialog}
+    </>
+  )
+  return [gate, needLogin]
+}

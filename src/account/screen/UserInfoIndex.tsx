@@ -1,0 +1,48 @@
+import { useLayoutEffect, useRef } from 'react'
+
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { SwiperPage, type SwiperPageHandle } from '@/framework/ui/pager/SwiperPage'
+import { useTrans } from '@/texts/AppI18n'
+
+import { useIsLogin } from '../gate/useIsLogin'
+import { CancelAccountButton } from './cancel/CancelAccountButton'
+import { useCancelAccount } from './cancel/useCancelAccount'
+import { Login } from './login-tab/Login'
+import { UserInfo } from './profile-tab/UserInfo'
+import { useReviewCheck } from './useReviewCheck'
+
+/** The account screen: signing in and out, the public profile, and the way to delete the account. */
+export function UserInfoIndex({ navigation, route }: ScreenProps<'UserInfoIndex'>) {
+  const { t } = useTrans()
+  const isLogin = useIsLogin()
+  const pager = useRef<SwiperPageHandle<'login' | 'userInfo'>>(null)
+  const [cancelDialogs, cancelAccount] = useCancelAccount()
+  useReviewCheck()
+
+  useLayoutEffect(
+    () => navigation.setOptions({ headerRight: () => isLogin && <CancelAccountButton onPress={cancelAccount} /> }),
+    [navigation, isLogin, cancelAccount],
+  )
+
+  const tabs = [
+    { key: 'login', title: t('login.login') },
+    { key: 'userInfo', title: t('login.userInfo') },
+  ] as const
+
+  return (
+    <>
+      <SwiperPage
+        ref={pager}
+        items={tabs}
+        renderPage={({ key }) =>
+          key === 'login' ? (
+            <Login nextStep={route.params?.nextStep} />
+          ) : (
+            <UserInfo switchLoginPage={() => pager.current?.selectKey('login')} />
+          )
+        }
+      />
+      {cancelDialogs}
+    </>
+  )
+}

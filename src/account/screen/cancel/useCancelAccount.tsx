@@ -1,0 +1,39 @@
+import type { ReactElement } from 'react'
+
+import { useService } from '@/framework/store/hooks'
+import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+import { CancelAccountDialog } from './CancelAccountDialog'
+
+/** Deleting the account, from the question to the word on how it went. */
+export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
+  const { t } = useTrans()
+  const login = useService('LoginService')
+  const [question, ask] = useMountedDialog(CancelAccountDialog, {})
+  const [notice, tell] = useInfoDlg()
+
+  const onConfirmCancelAccount = async () => {
+    login.updateGlobalLoading(true)
+    await login.cancelAccount().then(
+      () => tell(t('login.cancelSuccess'), t('login.cancelSuccessMsg')),
+      (error: unknown) => tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: Utils.getErrorMsg(error) })),
+    )
+    login.updateGlobalLoading(false)
+  }
+
+  const start = () => {
+    if (login.isLogin()) ask(() => void onConfirmCancelAccount())
+    else tell(t('dlg.kindReminder'), t('login.notLoginForCancel'))
+  }
+
+  const dialogs = (
+    <>
+      {question}
+      {notice}
+    </>
+  )
+  return [dialogs, start]
+}

@@ -1,0 +1,56 @@
+import { useNavigation } from '@react-navigation/native'
+import { ScrollView, StyleSheet } from 'react-native'
+
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRead } from '@/framework/store/hooks'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { useTrans } from '@/texts/AppI18n'
+
+import type { NextStep } from '../../gate/useCheckLoginDlg'
+import { useIsLogin } from '../../gate/useIsLogin'
+import { useEverySixthTap } from '../../useEverySixthTap'
+import { pageStyles } from '../pageStyles'
+import { getAccountRows } from './accountRows'
+import { MyData } from './MyData'
+import { SignedIn } from './SignedIn'
+import { SignedOut } from './SignedOut'
+import { useLoginActions } from './useLoginActions'
+import { useWechatTip } from './useWechatTip'
+
+/** The account screen's first tab. Its heading is the hidden way to the sign-in by e-mail. */
+export function Login({ nextStep }: { nextStep?: NextStep }) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const isLogin = useIsLogin()
+  const rows = useRead(getAccountRows)
+  const { dialogs, goLogin, unbind, logout } = useLoginActions(nextStep)
+  const wechatTip = useWechatTip()
+
+  const goEmailLogin = useEverySixthTap(() => {
+    if (!isLogin) navigation.navigate('EmailLogin', { nextStep: () => nextStep?.() })
+  })
+
+  return (
+    <ScrollView style={BaseStyles.basePage} contentContainerStyle={pageStyles.content}>
+      <Touchable activeOpacity={isLogin ? 1 : 0.6} onPress={goEmailLogin} style={styles.heading}>
+        <VeltoText style={pageStyles.heading}>{t(isLogin ? 'login.loggedIn' : 'login.unlogin')}</VeltoText>
+      </Touchable>
+      {isLogin ? (
+        <>
+          <SignedIn rows={rows} onBind={goLogin} onUnbind={unbind} onLogout={logout} />
+          <MyData />
+        </>
+      ) : (
+        <SignedOut items={rows} onSignIn={goLogin} />
+      )}
+      {dialogs}
+      {wechatTip}
+    </ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({
+  heading: { alignSelf: 'flex-start' },
+})

@@ -1,0 +1,29 @@
+import { type ReactElement, useEffect, useEffectEvent } from 'react'
+
+import { LoginType } from '@/framework/constants'
+import { useService } from '@/framework/store/hooks'
+import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { log } from '@/framework/util/log'
+import { useTrans } from '@/texts/AppI18n'
+
+const DELAY_MS = 200
+
+/** Where she can choose between Apple and WeChat, tells her once that only WeChat leads to an Android phone too. */
+export function useWechatTip(): ReactElement {
+  const { t } = useTrans()
+  const login = useService('LoginService')
+  const [dialog, tell] = useInfoDlg()
+
+  const show = useEffectEvent(() => {
+    const hasChoice = login.checkSupport(LoginType.AppleID) && login.checkSupport(LoginType.WeChat)
+    if (!hasChoice || login.isLogin() || login.getSetting('hasShownWechatTips')) return
+    const remember = () => log.guard('noting the tip', () => login.saveSetting('hasShownWechatTips', true))
+    tell(t('login.loginTip'), t('login.wechatLoginTip'), remember)
+  })
+  useEffect(() => {
+    const timer = setTimeout(() => show(), DELAY_MS)
+    return () => clearTimeout(timer)
+  }, [])
+
+  return dialog
+}

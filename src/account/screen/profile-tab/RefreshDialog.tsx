@@ -1,0 +1,66 @@
+import type { Ref } from 'react'
+
+import { LoginType } from '@/framework/constants'
+import { useService } from '@/framework/store/hooks'
+import type { AlertButton } from '@/framework/ui/dialogs/AlertButtons'
+import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
+import { DialogBody, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
+import { useDialog } from '@/framework/ui/dialogs/useDialog'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+interface Held {
+  step: 'init' | 'refreshing' | 'success' | 'relogin' | 'error'
+  err?: string
+}
+
+const open = (): Held => ({ step: 'init' })
+
+/** Fetches her avatar and nickname from WeChat anew, or offers the sign-in that this needs. */
+export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
+  const { t } = useTrans()
+  const login = useService('LoginService')
+  const { frame, state, update, hide } = useDialog(ref, open, open)
+
+  // If she has closed the dialog and opened it again, it is asking, and the earlier outcome leaves it alone.
+  const finish = (outcome: Held) => update(({ step }) => (step === 'refreshing' ? outcome : {}))
+
+  const onStart = () => {
+    update({ step: 'refreshing' })
+    login.refreshLoginInfo().then(
+      () => finish({ step: 'success' }),
+      (error: unknown) => {
+        const err = Utils.getErrorMsg(error)
+        finish({ step: err === 'relogin' ? 'relogin' : 'error', err })
+      },
+    )
+  }
+
+  const onRelogin = () => {
+    log.guard('signing in again', () => login.loginByType(LoginType.WeChat))
+    hide()
+  }
+
+  const cancel = { text: t('dlg.cancel'), onPress: hide }
+  const start = [cancel, { text: t('dlg.confirm'), onPress: onStart }]
+  const close = [{ text: t('dlg.close'), default: true, onPress: hide }]
+  const relogin = [cancel, { text: t('login.goLogin'), default: true, onPress: onRelogin }]
+
+  const steps: Record<Held['step'], [title: string, msg: string, buttons: AlertButton[]]> = {
+    init: [t('login.confirmRefreshAvatar'), t('login.refreshAvatarConfirm'), start],
+    refreshing: [t('login.refreshing'), t('login.refreshingMsg'), close],
+    success: [t('login.refreshSuccess'), t('login.refreshSuccessMsg'), close],
+    relogin: [t('login.needRelogin'), t('login.needRelogin'), relogin],
+    error: [t('login.needRelogin'), t('login.refreshFailed', { err: state.err }), relogin],
+  }
+  const [title, msg, buttons] = steps[state.step]
+
+  return (
+    <CuteAlert ref={frame} keepShowing title={title} buttons={buttons}>
+      <DialogBody>
+        <DialogMessage>{msg}</DialogMessage>
+      </DialogBody>
+    </CuteAlert>
+  )
+}
