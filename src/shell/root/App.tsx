@@ -6,8 +6,9 @@ import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react
 import { MergeQuestion } from '@/account/switch/MergeQuestion'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
-import { ModuleManagerContext } from '@/framework/store/hooks'
+import { ModuleManagerContext, useRunning } from '@/framework/store/hooks'
 import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
+import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { host } from '@/platform/host'
 import { getColor } from '@/resources/colors'
@@ -44,6 +45,7 @@ function Root() {
   const [isMeasured, setMeasured] = useState(DeviceUtil.isIOS)
   const insets = useSafeAreaInsets()
   const language = useLanguage()
+  const { locked, pending } = useRunning('lockState')
 
   useEffect(() => host.styleSystemBars(), [])
   useEffect(() => host.setLanguage(language), [language])
@@ -64,10 +66,12 @@ function Root() {
       {startup.state === 'openElsewhere' && <OpenElsewhere />}
       {startup.state === 'loaded' && isMeasured && (
         <CrashGuard>
-          <OverlayHost>
+          <OverlayHost only={pending ? 'signIn' : locked ? 'lock' : undefined}>
             <AppNavigator index={startup.firstRoute} pages={application.getPages()} onReady={() => host.hideSplash()} />
             <JumpConfirm />
-            <MergeQuestion />
+            <OverlayOwnerContext value={{ circle: 'signIn' }}>
+              <MergeQuestion />
+            </OverlayOwnerContext>
           </OverlayHost>
         </CrashGuard>
       )}

@@ -2,7 +2,7 @@ import { NavigationContext, NavigationRouteContext } from '@react-navigation/nat
 import { type ReactNode, use, useId, useLayoutEffect } from 'react'
 
 import type { BackKeyHandler } from './BackKeyStack'
-import { OverlayLayersContext } from './OverlayLayers'
+import { OverlayOwnerContext, useOverlayLayers } from './OverlayLayers'
 import { useBackKey } from './useBackKey'
 
 interface OverlayProps {
@@ -18,11 +18,11 @@ interface OverlayProps {
 
 /** Shows its children above all screens and all earlier overlays for as long as it is mounted. */
 export function Overlay({ children, onBackKey, modal = true, leaving = false }: OverlayProps) {
-  const overlays = use(OverlayLayersContext)
+  const overlays = useOverlayLayers()
+  const { circle, prompt } = use(OverlayOwnerContext)
   const navigation = use(NavigationContext)
   const route = use(NavigationRouteContext)
   const id = useId()
-  if (!overlays) throw new Error('An Overlay needs an OverlayHost above it')
 
   useLayoutEffect(() => {
     const content = (
@@ -33,8 +33,8 @@ export function Overlay({ children, onBackKey, modal = true, leaving = false }: 
         </NavigationRouteContext>
       </NavigationContext>
     )
-    overlays.put({ id, content, modal, leaving })
-  }, [overlays, id, children, onBackKey, modal, leaving, navigation, route])
+    overlays.put({ id, content, modal, leaving, circle, prompt })
+  }, [overlays, id, children, onBackKey, modal, leaving, circle, prompt, navigation, route])
 
   useLayoutEffect(() => () => overlays.remove(id), [overlays, id])
 

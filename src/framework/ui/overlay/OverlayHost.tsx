@@ -1,28 +1,47 @@
-import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { type ReactNode, use, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import { StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { focus } from '@/platform/focus'
 import { clipped } from '@/platform/visibility'
 
 import { BackKeyLevel } from './BackKeyStack'
-import { coversAll, type Layer, OverlayLayers, OverlayLayersContext } from './OverlayLayers'
+import {
+  coversAll,
+  type Layer,
+  OnlyCircleContext,
+  type OverlayCircle,
+  OverlayLayers,
+  OverlayLayersContext,
+  OverlayOwnerContext,
+} from './OverlayLayers'
 import { BackKeyLevelContext } from './useBackKey'
+
+interface OverlayHostProps {
+  /** While it is given, the overlays outside this circle are not drawn. They stay open, and come back afterwards. */
+  only?: OverlayCircle
+  children: ReactNode
+}
 
 /**
  * Draws every `Overlay` above its children. Mount it once, around the navigator and inside the providers (store,
  * services, safe area, gestures) that the content of overlays needs.
  */
-export function OverlayHost({ children }: { children: ReactNode }) {
+export function OverlayHost({ only, children }: OverlayHostProps) {
   const [overlays] = useState(() => new OverlayLayers())
   return (
     <OverlayLayersContext value={overlays}>
-      <Stack overlays={overlays}>{children}</Stack>
+      <OnlyCircleContext value={only}>
+        <Stack overlays={overlays}>{children}</Stack>
+      </OnlyCircleContext>
     </OverlayLayersContext>
   )
 }
 
 function Stack({ overlays, children }: { overlays: OverlayLayers; children: ReactNode }) {
-  const layers = useSyncExternalStore(overlays.subscribe, overlays.getLayers)
+  const only = use(OnlyCircleContext)
+  const open = useSyncExternalStore(overlays.subscribe, overlays.getLayers)
+  const promptInTurn = useSyncExternalStore(overlays.subscribe, overlays.getPromptInTurn)
+  const layers = open.filter(({ circle, prompt }) => (only ? circle === only : !prompt || prompt === promptInTurn))
   const cover = layers.findLastIndex(coversAll)
   return (
     <View style={styles.host}>
@@ -38,7 +57,7 @@ function Stack({ overlays, children }: { overlays: OverlayLayers; children: Reac
 
 function LayerView({ layer, covered }: { layer: Layer; covered: boolean }) {
   const view = useRef<ViewInstance>(null)
-  const { restoreFocus } = layer
+  const { restoreFocus, circle, prompt } = layer
   const holdsFocus = coversAll(layer)
 
   useEffect(() => {
@@ -52,7 +71,7 @@ function LayerView({ layer, covered }: { layer: Layer; covered: boolean }) {
     <View style={[StyleSheet.absoluteFill, !layer.modal && styles.permeable]} collapsable={false}>
       <View ref={view} style={StyleSheet.absoluteFill} {...focus.inertProps(covered || layer.leaving)}>
         <BackKeyLevelContext value={layer.leaving ? null : BackKeyLevel.Overlay + layer.order}>
-          {layer.content}
+          <OverlayOwnerContext value={{ circle, prompt }}>{layer.content}</OverlayOwnerContext>
         </BackKeyLevelContext>
       </View>
     </View>

@@ -1,8 +1,18 @@
-import { createContext, type ReactNode } from 'react'
+import { createContext, type ReactNode, use } from 'react'
 
 import { focus } from '@/platform/focus'
 
-export interface LayerContent {
+/** The overlays that have a part in the app lock: those of the lock screen, and those of signing in. */
+export type OverlayCircle = 'lock' | 'signIn'
+
+/** Whose an overlay is. One that is opened from within another has the same owner. */
+export interface OverlayOwner {
+  readonly circle?: OverlayCircle
+  /** Names the `Prompt` around it. */
+  readonly prompt?: string
+}
+
+export interface LayerContent extends OverlayOwner {
   readonly id: string
   readonly content: ReactNode
   readonly modal: boolean
@@ -21,9 +31,12 @@ export const coversAll = (layer: LayerContent): boolean => layer.modal && !layer
 export class OverlayLayers {
   private layers: readonly Layer[] = []
   private openings = 0
+  private promptInTurn: string | undefined
   private readonly listeners = new Set<() => void>()
 
   getLayers = (): readonly Layer[] => this.layers
+
+  getPromptInTurn = (): string | undefined => this.promptInTurn
 
   subscribe = (listener: () => void): (() => void) => {
     this.listeners.add(listener)
@@ -59,8 +72,20 @@ export class OverlayLayers {
 
   private publish(layers: readonly Layer[]): void {
     this.layers = layers
+    // A prompt keeps its turn from one of its dialogs to the next.
+    const prompts = layers.flatMap(({ prompt }) => prompt ?? [])
+    this.promptInTurn = prompts.find((prompt) => prompt === this.promptInTurn) ?? prompts[0]
     for (const listener of this.listeners) listener()
   }
 }
 
 export const OverlayLayersContext = createContext<OverlayLayers | null>(null)
+export const OverlayOwnerContext = createContext<OverlayOwner>({})
+export const OnlyCircleContext = createContext<OverlayCircle | undefined>(undefined)
+
+export function useOverlayLayers(): OverlayLayers {
+  'use memo'
+  const overlays = use(OverlayLayersContext)
+  if (!overlays) throw new Error('An overlay needs an OverlayHost above it')
+  return overlays
+}
