@@ -251,19 +251,6 @@ test('a failed save keeps her form, and confirming twice on a slow disk makes on
   await expect.poll(() => phone.setting('notifyQuickSettings')).toMatchObject({ presets: [{ name: '2026-03-15' }] })
 })
 
-/** No screen leads to the legacy times, so this borrows the navigation of the screen that holds the menu button. */
-function openLegacyTimes(page: Page) {
-  interface Fiber {
-    return: Fiber
-    memoizedProps?: { navigation?: { navigate(name: string): void } }
-  }
-  return button(page, 'Menu').evaluate((element) => {
-    let fiber: Fiber = Object.entries(element).find(([key]) => key.startsWith('__reactFiber'))?.[1]
-    while (!fiber.memoizedProps?.navigation) fiber = fiber.return
-    fiber.memoizedProps.navigation.navigate('MemberNotifySetting')
-  })
-}
-
 test('the legacy times are stored at every change, and only with the permission', async ({ phone }) => {
   const storedEntries = async () => {
     // The fixture reads any setting as unknown.
@@ -271,7 +258,7 @@ test('the legacy times are stored at every change, and only with the permission'
     return Object.values(stored?.members ?? {})
   }
   let page = await phone.start({ history, os: 'ios' })
-  await openLegacyTimes(page)
+  await phone.open('MemberNotifySetting')
   await button(page, 'Add More Time').tap()
   await expect(dialog(page)).toContainText('you need to enable the notification permission')
   expect(await storedEntries()).toEqual([])
@@ -282,7 +269,7 @@ test('the legacy times are stored at every change, and only with the permission'
     os: 'ios',
     standIns,
   })
-  await openLegacyTimes(page)
+  await phone.open('MemberNotifySetting')
   await button(page, /^Date/).tap()
   await turnWheel(page, 'How many days prior?', 'On Day')
   await answer(page, 'OK')

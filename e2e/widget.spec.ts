@@ -11,10 +11,9 @@ async function payloadOf(phone: Phone): Promise<WidgetPayload | null> {
 const send = (phone: Phone, event: string, content: unknown) =>
   phone.page.evaluate(([name, detail]) => dispatchEvent(new CustomEvent(name, { detail })), [event, content] as const)
 
-test('the link that starts the application leads to the styles, and her choice reaches the widget', async ({
-  phone,
-}) => {
-  const page = await phone.start({ history: { periods: [-2] }, query: { link: 'widget://style' } })
+test('her choice of a style reaches the widget', async ({ phone }) => {
+  const page = await phone.start({ history: { periods: [-2] } })
+  await phone.open('WidgetSettingIndex')
   await expect(page.getByRole('radio')).toHaveCount(4)
   await page.getByRole('radio', { name: 'Light - Opaque' }).tap()
   await expect(page.getByRole('radio', { name: 'Light - Opaque' })).toBeChecked()
@@ -34,6 +33,6 @@ test('the background task refreshes the payload, and iOS offers two styles', asy
     .poll(() => payloadOf(phone))
     .toMatchObject({ status: { dateTime: Date.parse('2026-03-15T18:30+08:00') } })
 
-  await send(phone, 'link', 'widget://style')
+  await phone.open('WidgetSettingIndex')
   await expect(page.getByRole('radio')).toHaveText(['Dark - Opaque', 'Light - Opaque'])
 })

@@ -11,7 +11,7 @@ const RUNNERS = {
 }
 
 await buildAssets().catch(exitWith)
-await buildWeb('web').catch(exitWith)
+await buildWeb('journeys').catch(exitWith)
 writeFileSync(FIGURES, '')
 for (const [place, command] of Object.entries(RUNNERS)) {
   const measure = () => run([command, ...process.argv.slice(2)].join(' '), { env: { BENCH_FIGURES: FIGURES } })

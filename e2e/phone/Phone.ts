@@ -4,7 +4,7 @@ import { join } from 'node:path'
 
 import type { Browser, BrowserContext, Page } from '@playwright/test'
 
-import type { SettingKey } from '@/framework/catalogue'
+import type { RouteName, RouteParams, SettingKey } from '@/framework/catalogue'
 import type { SqlRow } from '@/platform/sqlite/types'
 import type { History } from '@/shell/testing/History'
 
@@ -121,6 +121,14 @@ export class Phone {
   async jumpTo(localTime: string): Promise<void> {
     this.options.now = localTime
     await setClock(this.page, localTime)
+  }
+
+  /** Opens a route that no screen leads to, or only by a long way. The released build has no such door. */
+  async open<K extends RouteName>(route: K, params?: RouteParams[K]): Promise<void> {
+    await this.page.evaluate(([name, json]) => openRoute(name, JSON.parse(json) ?? undefined), [
+      route,
+      JSON.stringify(params ?? null),
+    ] as const)
   }
 
   async pressBack(): Promise<void> {

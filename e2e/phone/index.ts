@@ -8,7 +8,7 @@ export interface BuildOption {
 }
 
 export const test = base.extend<{ phone: Phone }, BuildOption>({
-  build: ['web', { option: true, scope: 'worker' }],
+  build: ['journeys', { option: true, scope: 'worker' }],
 
   phone: async ({ browser, build }, provide) => {
     const phone = new Phone(browser, build)

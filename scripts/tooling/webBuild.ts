@@ -4,8 +4,8 @@ import { existsSync, globSync, mkdirSync, readFileSync, statSync, writeFileSync 
 import { inProject, run, step } from './project.ts'
 import { loadSettings } from './settings.ts'
 
-/** The application itself, or the showroom of its controls. */
-export type WebBuild = 'web' | 'showroom'
+/** The application as it is released, the same with a door to every route for the journeys, or the showroom of its controls. */
+export type WebBuild = 'web' | 'journeys' | 'showroom'
 
 const SOURCES = ['{src,public}/**', 'app.config.ts', 'metro.config.cjs', 'package-lock.json', 'tsconfig.json']
 const NEVER_BUNDLED = ['**/*.test.*', '**/testing/**']
@@ -23,7 +23,10 @@ export async function buildWeb(build: WebBuild): Promise<void> {
   const isBuilt = existsSync(inProject('dist', build, 'index.html')) && existsSync(stampFile)
   if (isBuilt && readFileSync(stampFile, 'utf8') === stamp) return
 
-  const env = { EXPO_PUBLIC_SHOWROOM: build === 'showroom' ? '1' : '' }
+  const env = {
+    EXPO_PUBLIC_SHOWROOM: build === 'showroom' ? '1' : '',
+    EXPO_PUBLIC_JOURNEYS: build === 'journeys' ? '1' : '',
+  }
   await step(`Building dist/${build} (up to a minute the first time)`, () =>
     run(`expo export --platform web --max-workers 2 --output-dir dist/${build}`, { env }),
   )

@@ -15,7 +15,7 @@ import { ServerService } from '@/framework/server/ServerService'
 import { NotifyService } from '@/reminders/NotifyService'
 import { reminderSettingFields } from '@/reminders/settings'
 import { StatService } from '@/screens/stats/StatService'
-import { type OpenScreen, WidgetService } from '@/settings/widget/WidgetService'
+import { WidgetService } from '@/settings/widget/WidgetService'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
 import { SettingService } from '@/storage/settings/SettingService'
@@ -36,7 +36,7 @@ const settingFields = [...appSettingFields, ...reminderSettingFields]
 
 /** The module "app": its settings, running values, record lists and services. The routes stand in `routes.ts`. */
 export class AppModule extends BaseModule {
-  constructor(phone: Facilities, pages: readonly PageInfo[] = [], openScreen?: OpenScreen) {
+  constructor(phone: Facilities, pages: readonly PageInfo[] = []) {
     const database = new SQLiteProxy(phone.sqlite, MAIN_DATABASE)
     const settingDao = new BaseDao(database, settingsTable)
 
@@ -64,7 +64,7 @@ export class AppModule extends BaseModule {
       new StatService(),
       new NotifyService(phone),
       new UUIDService(phone.device.os),
-      new WidgetService(phone, openScreen),
+      new WidgetService(phone),
     ]
 
     super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages, database })

@@ -1,6 +1,5 @@
 import { createAppConfig } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
-import { openWhenReady } from '@/framework/navigation/navigationRef'
 import { appEvents } from '@/platform/app-events'
 import { systemCalendar } from '@/platform/calendar'
 import { device } from '@/platform/device'
@@ -33,7 +32,7 @@ const phone: Facilities = {
 
 /** The application on this phone, shared by the root view and the widget's background task. */
 export const application = new ModuleManager({
-  modules: [new AppModule(phone, appPages, openWhenReady)],
+  modules: [new AppModule(phone, appPages)],
   appConfig: createAppConfig(),
   getInitialURL: () => appEvents.getInitialURL(),
 })

@@ -8,6 +8,8 @@ host.start(AppManifest.name, () =>
   process.env.EXPO_PUBLIC_SHOWROOM === '1' ? require('./showroom/Showroom').Showroom : require('./root/App').App,
 )
 
+if (process.env.EXPO_PUBLIC_JOURNEYS === '1') require('./journeyDoor').openJourneyDoor()
+
 if (process.env.EXPO_PUBLIC_SHOWROOM !== '1') {
   registerBackgroundTask('WidgetTask', (data) => WidgetHeadlessTask(require('./application').application, data))
 }

@@ -1,8 +1,7 @@
 import { DefaultRecordMode } from '@/domain/members/RecordMode'
 import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
-import { BaseService, type ServiceContext } from '@/framework/modules/BaseService'
+import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
-import type { AppEvents } from '@/platform/app-events/types'
 import type { Device } from '@/platform/device/types'
 import type { WidgetStore } from '@/platform/widget-store/types'
 import { getLanguage } from '@/texts/AppI18n'
@@ -20,8 +19,6 @@ export const WIDGET_GROUP = 'group.com.harrowdel.tessamoor'
 const WIDGET_KEY = 'widget'
 const QUIET_MS = 500
 const FIRST_IOS_WITH_WIDGETS = 14
-/** No screen leads to the choice of styles, so this is the one way there. */
-const STYLE_LINK = 'widget://style'
 
 /** The widget's whole interface. The fields of the member are those of the current one. */
 export interface WidgetPayload extends Omit<WidgetMemberEntry, 'recordKey'> {
@@ -32,9 +29,6 @@ export interface WidgetPayload extends Omit<WidgetMemberEntry, 'recordKey'> {
   style: { person: string; refresh: string; start: string; colors: Record<string, string | undefined> }
 }
 
-/** Opens a screen, as soon as there are screens. */
-export type OpenScreen = (route: 'WidgetSettingIndex') => void
-
 /** Keeps the home-screen widget supplied with every member's timeline, in her colours and her language. */
 export class WidgetService extends BaseService {
   /** Tells the widget one run of the application from the next. */
@@ -42,18 +36,9 @@ export class WidgetService extends BaseService {
   /** Outlives a reload of the data, as what the widget holds does. */
   private lastText: string | undefined
   private refreshTimer: ReturnType<typeof setTimeout> | undefined
-  private stopListening: (() => void) | undefined
 
-  constructor(
-    private readonly phone: { device: Device; appEvents: AppEvents; widgetStore: WidgetStore },
-    private readonly openScreen?: OpenScreen,
-  ) {
+  constructor(private readonly phone: { device: Device; widgetStore: WidgetStore }) {
     super('WidgetService')
-  }
-
-  override init(context: ServiceContext): void {
-    super.init(context)
-    this.stopListening = this.phone.appEvents.onURL((url) => this.onLinkChange({ url }))
   }
 
   /** Runs inside every dispatch, so it only moves a timer. */
@@ -63,19 +48,9 @@ export class WidgetService extends BaseService {
     this.refreshTimer = setTimeout(() => log.guard('refreshing the widget', () => this.updateData()), QUIET_MS)
   }
 
-  override onInitialURL(url: string | null): void {
-    this.onLinkChange({ url })
-  }
-
   override destroy(): void {
     clearTimeout(this.refreshTimer)
-    this.stopListening?.()
     super.destroy()
-  }
-
-  /** Any other link of the widget has done its work by bringing the application to the front. */
-  onLinkChange({ url }: { url?: string | null }): void {
-    if (url === STYLE_LINK) this.openScreen?.('WidgetSettingIndex')
   }
 
   async updateData(): Promise<void> {
