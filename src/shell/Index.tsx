@@ -1,13 +1,14 @@
 import { useEffect } from 'react'
 
+import { Me } from '@/account'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'
-import type { TabEntry } from '@/framework/ui/tab-bar/TabEntry'
+import type { TabEntry, TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
 import { HomeIndex } from '@/screens/home'
-import { StatsIndex } from '@/screens/stats'
+import { StatsIndex } from '@/screens/stats/StatsIndex'
 import { useTrans } from '@/texts/AppI18n'
 
 /** The main tabs, at the bottom of the stack for as long as the application runs. */
@@ -33,6 +34,13 @@ export function Index({ route }: ScreenProps<'Index'>) {
       iconSelected: getTabIcon('stat-selected'),
       component: StatsTab,
     },
+    {
+      key: 'Me',
+      title: t('home.me'),
+      icon: getTabIcon('me-unselected'),
+      iconSelected: getTabIcon('me-selected'),
+      component: MeTab,
+    },
   ]
 
   return <MyTabNavigator tabs={tabs} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
@@ -40,3 +48,4 @@ export function Index({ route }: ScreenProps<'Index'>) {
 
 /** Naming the tab itself in the list would run all its modules at the start. */
 const StatsTab = () => <StatsIndex />
+const MeTab = (props: TabScreenProps) => <Me {...props} />

@@ -25,8 +25,8 @@ export function UserInfoIndex({ navigation, route }: ScreenProps<'UserInfoIndex'
   )
 
   const tabs = [
-    { key: 'login', title: t('login.login') },
-    { key: 'userInfo', title: t('login.userInfo') },
+    { key: 'login', name: t('login.login') },
+    { key: 'userInfo', name: t('login.userInfo') },
   ] as const
 
   return (

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
 
 import { navigationRef } from './navigationRef'
@@ -14,11 +14,6 @@ interface Touch {
   time: number
 }
 
-const CoverContext = createContext(() => {})
-
-/** For a screen that turns to another page by itself: covers the spot of the tap that is being handled. */
-export const useDoubleTapCover = (): (() => void) => use(CoverContext)
-
 /**
  * When a tap has brought up another screen, a second tap on the same spot would press whatever that screen has there.
  * So that spot is covered for a moment. The rest of the screen takes touches from its first frame.
@@ -27,12 +22,14 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
   const lastTouch = useRef<Touch>(undefined)
   const [covered, setCovered] = useState<Touch>()
 
-  const [coverLastTouch] = useState(() => () => {
-    const touch = lastTouch.current
-    if (touch && getTimeLeft(touch) > 0) setCovered(touch)
-  })
-
-  useEffect(() => navigationRef.addListener('state', coverLastTouch), [coverLastTouch])
+  useEffect(
+    () =>
+      navigationRef.addListener('state', () => {
+        const touch = lastTouch.current
+        if (touch && getTimeLeft(touch) > 0) setCovered(touch)
+      }),
+    [],
+  )
 
   useEffect(() => {
     if (!covered) return undefined
@@ -47,7 +44,7 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
 
   return (
     <View style={styles.screens} onStartShouldSetResponderCapture={noteTouch}>
-      <CoverContext value={coverLastTouch}>{children}</CoverContext>
+      {children}
       {covered && (
         <View collapsable={false} style={[styles.cover, { left: covered.x - REACH, top: covered.y - REACH }]} />
       )}

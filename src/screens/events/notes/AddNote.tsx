@@ -10,12 +10,11 @@ import { useNoteGuard } from './useNoteGuard'
 /** One note of the list, to be changed. */
 export function AddNote({ route }: ScreenProps<'AddNote'>) {
   const { dateTime, eventRecord } = route.params
-  const place = { day: dateTime, isFromList: true }
-  const [question, guard] = useNoteGuard(place)
+  const [question, guard] = useNoteGuard(dateTime)
   useLeaveGuard(guard)
   return (
     <View style={BaseStyles.basePage}>
-      <NotePage place={place} fallback={eventRecord} />
+      <NotePage day={dateTime} fallback={eventRecord} hideListEntry />
       {question}
     </View>
   )

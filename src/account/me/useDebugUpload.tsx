@@ -1,0 +1,40 @@
+import type { ReactElement } from 'react'
+
+import { Configure } from '@/framework/config'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { useService } from '@/framework/store/hooks'
+import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+import { useEverySixthTap } from '../useEverySixthTap'
+
+/** The hidden upload of all her records, for when support asks her for them. */
+export function useDebugUpload(): [dialogs: ReactElement, onTap: () => void] {
+  const { t } = useTrans()
+  const periods = useService('PeriodService')
+  const [waitNotice, showWait, hideWait] = useInfoDlg()
+  const [receipt, showReceipt, hideReceipt] = useInfoDlg({ btnText: t('common.confirm'), keepShowing: true })
+
+  const onUploaded = () => {
+    const debugTime = DateTimeUtil.getDateTimeStr(Date.now())
+    const values = { appName: Configure.APP_NAME, debugTime, userUUID: periods.getSetting('userUUID') ?? '' }
+    hideWait()
+    showReceipt(t('common.debugInfo'), t('common.debugInfoDesc', values), hideReceipt)
+  }
+
+  const onTap = useEverySixthTap(() => {
+    showWait(t('common.generating'), t('common.generateDebugInfo'))
+    periods.uploadDebugInfo().then(onUploaded, (error: unknown) => {
+      showWait(t('dlg.kindReminder'), `DebugInfo generate error!${Utils.getErrorMsg(error)}`)
+    })
+  })
+
+  const dialogs = (
+    <>
+      {waitNotice}
+      {receipt}
+    </>
+  )
+  return [dialogs, onTap]
+}

@@ -1,0 +1,39 @@
+import { useNavigation } from '@react-navigation/native'
+
+import { KnownLang } from '@/framework/constants'
+import { useLanguage } from '@/framework/i18n/I18nCore'
+import type { Navigation } from '@/framework/navigation/pages'
+import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import type { IconKey } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { PrivacyPageKey } from '../legal/legalPages'
+import { rowIcon } from './rowIcon'
+
+/** A row for each legal page. In English there is only the privacy policy. */
+export function useLegalRows(): GroupMenuItem[] {
+  const { t } = useTrans()
+  const language = useLanguage()
+  const navigation = useNavigation<Navigation>()
+
+  const row = (pageKey: PrivacyPageKey, icon: IconKey<'lineal-color'>): GroupMenuItem => ({
+    icon: rowIcon(icon),
+    title: t(`policy.${pageKey}`),
+    titleLines: 2,
+    action: () => navigation.navigate('PrivacyPolicy', { pageKey }),
+  })
+
+  const privacyPolicy = row(PrivacyPageKey.PrivacyPolicy, 'policy')
+  if (language === KnownLang.en) return [privacyPolicy]
+  return [
+    row(PrivacyPageKey.ServiceContract, 'service'),
+    privacyPolicy,
+    row(PrivacyPageKey.ChildrenPolicy, 'children-protect'),
+    row(PrivacyPageKey.PersonalInfoList, 'personal-info-collection'),
+    {
+      ...row(PrivacyPageKey.SDKShareList, 'exchange-horizontal'),
+      titleStyle: { fontSize: DeviceUtil.displayWidth < 393 ? 11 : 13 },
+    },
+  ]
+}

@@ -1,2 +1,0 @@
-/** What the Stats tab offers to other features. */
-export { StatsIndex } from './StatsIndex'
