@@ -4,45 +4,41 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 
+import type { Database } from './Database.ts'
+import type { Params } from './params.ts'
+import { Refusal, refuse } from './Refusal.ts'
+import { isOwnOrigin, thisMachineOnly } from './thisMachine.ts'
+
+export const API_PATH = '/api/tessamoor/'
+
 /** Room for the largest honest request, a debug upload of many years of records. */
 export const MAX_BODY_BYTES = 32 * 1024 * 1024
 
-type Params = Partial<Record<string, string>>
-
 interface Endpoint {
   signed: boolean
-  /** Answers the envelope's data, or throws a `Refusal`. */
-  answer(params: Params): unknown
+  /** Answers the envelope's data. It runs in one transaction, so a refusal changes nothing. */
+  answer(params: Params): object
 }
 
 export type Endpoints = Record<string, Endpoint>
 
-/** A failure that the caller is told about. Its status is also the envelope's code. */
-export class Refusal extends Error {
-  readonly status: 400 | 401 | 404 | 413 | 500
-
-  constructor(status: Refusal['status'], message: string) {
-    super(message)
-    this.status = status
-  }
-}
-
 /** Form bodies in, envelopes out. */
-export function createApi(endpoints: Endpoints, signKey: string): Hono {
+export function createApi(endpoints: Endpoints, database: Database, signKey: string): Hono {
   const api = new Hono()
 
+  api.use(thisMachineOnly)
   // With hot reload the page comes from the bundler's port, not from ours.
-  api.use(cors({ origin: (origin) => (/^http:\/\/(localhost|127\.0\.0\.1):\d+$/.test(origin) ? origin : null) }))
+  api.use(cors({ origin: (origin) => (isOwnOrigin(origin) ? origin : null) }))
   api.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: () => refuse(413, 'request too large') }))
 
-  api.post('/:name', async (context) => {
+  api.post(`${API_PATH}:name`, async (context) => {
     const name = context.req.param('name')
     const endpoint = Object.hasOwn(endpoints, name) ? endpoints[name] : undefined
     const params: Params = Object.fromEntries(new URLSearchParams(await context.req.text()))
     // A signature that nobody asked for is checked too: a client with the wrong key hears of it at its first call.
     if ((endpoint?.signed || 'sign' in params) && !isSigned(params, signKey)) refuse(401, 'invalid sign')
     if (!endpoint) refuse(404, 'unknown endpoint')
-    return context.json({ code: 0, msg: '', data: (await endpoint.answer(params)) ?? null })
+    return context.json({ code: 0, msg: '', data: database.transaction(() => endpoint.answer(params)) })
   })
   api.all('*', () => refuse(404, 'unknown endpoint'))
 
@@ -54,15 +50,14 @@ export function createApi(endpoints: Endpoints, signKey: string): Hono {
   return api
 }
 
-function refuse(status: Refusal['status'], message: string): never {
-  throw new Refusal(status, message)
-}
-
 /** Shares no code with the application's signing, so that a mistake in one of them shows. */
-function isSigned({ sign = '', ...params }: Params, signKey: string): boolean {
+export function signatureOf(params: Params, signKey: string): string {
   const pairs = Object.keys(params)
     .sort()
     .map((name) => `${name}=${params[name]}`)
-  const expected = createHash('md5').update(pairs.join('&')).update(signKey).digest()
-  return /^[0-9a-f]{32}$/.test(sign) && timingSafeEqual(Buffer.from(sign, 'hex'), expected)
+  return createHash('md5').update(pairs.join('&')).update(signKey).digest('hex')
+}
+
+function isSigned({ sign = '', ...params }: Params, signKey: string): boolean {
+  return /^[0-9a-f]{32}$/.test(sign) && timingSafeEqual(Buffer.from(sign), Buffer.from(signatureOf(params, signKey)))
 }

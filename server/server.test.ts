@@ -1,5 +1,5 @@
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
-import { get } from 'node:http'
+import { get, request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
@@ -7,7 +7,8 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 
 import { ServerApi } from '@/framework/server/ServerApi'
 
-import { createApi, MAX_BODY_BYTES } from './api.ts'
+import { MAX_BODY_BYTES } from './api.ts'
+import { createBackend } from './backend.ts'
 import { startServer } from './startServer.ts'
 
 const signKey = '0123456789abcdef'.repeat(2)
@@ -22,7 +23,7 @@ writeFileSync(join(home, 'web-secret'), 'secret')
 symlinkSync(home, join(folder, 'link'), 'junction')
 
 const onUserAction = vi.fn()
-const server = await startServer({ port: 0, folder, signKey, onUserAction })
+const server = await startServer({ port: 0, folder, answer: createBackend({ signKey, onUserAction }).answer })
 
 function client(key = signKey) {
   const api = new ServerApi(fetch, `${server.url}api/tessamoor/`)
@@ -48,6 +49,7 @@ test.each(['postWithoutSign', 'generalPost'] as const)('hears a user action sent
 test.each([
   ['invalid sign', () => client('f'.repeat(32)).generalPost('saveUserAction', { action: 'A' })],
   ['invalid sign', () => client().postWithoutSign('saveUserAction', { action: 'A', sign: 'short' })],
+  ['invalid sign', () => client().postWithoutSign('cancelAccount', {})],
   ['unknown endpoint', () => client().generalPost('constructor', {})],
   ['unknown endpoint', () => client().generalPost('saveUserAction/more', {})],
   ['missing action', () => client().postWithoutSign('saveUserAction', {})],
@@ -57,10 +59,20 @@ test.each([
   expect(onUserAction).not.toHaveBeenCalled()
 })
 
-test('an endpoint that is signed refuses a call without a signature', async () => {
-  const api = createApi({ guarded: { signed: true, answer: () => 'private' } }, signKey)
-  const response = await api.request('/guarded', { method: 'POST', body: 'a=1' })
-  expect(await response.json()).toEqual({ code: 401, msg: 'invalid sign', data: null })
+test.each([
+  ['POST', '/api/tessamoor/saveUserAction', { Origin: 'http://localhost:8081' }, 200],
+  ['POST', '/api/tessamoor/saveUserAction', { Origin: 'http://localhost.example.com' }, 403],
+  ['POST', '/api/tessamoor/saveUserAction', { Origin: 'null' }, 403],
+  ['POST', '/api/tessamoor/saveUserAction', { Host: 'rebound.example.com' }, 403],
+  ['POST', '/api/tessamoor/saveUserAction', { Host: '10.0.2.2:8080' }, 200],
+  ['GET', '/', { Host: 'rebound.example.com' }, 403],
+])('%s %s with %o is answered %i', async (method, path, headers, expected) => {
+  const status = await new Promise((resolve) => {
+    const sent = request(server.url, { method, path, headers }, (answer) => resolve(answer.statusCode))
+    sent.end(method === 'POST' ? 'action=A' : undefined)
+  })
+  expect(status).toBe(expected)
+  expect(onUserAction).toHaveBeenCalledTimes(expected === 200 ? 1 : 0)
 })
 
 test.each([

@@ -5,9 +5,9 @@ import type { AddressInfo } from 'node:net'
 import { getRequestListener } from '@hono/node-server'
 import { Hono } from 'hono'
 
-import { createApi } from './api.ts'
-import { createEndpoints, type UserAction } from './endpoints.ts'
+import { API_PATH } from './api.ts'
 import { serveBuild } from './serveBuild.ts'
+import { thisMachineOnly } from './thisMachine.ts'
 
 const LOOPBACK = '127.0.0.1'
 
@@ -16,8 +16,8 @@ interface ServerOptions {
   port: number
   /** The browser build. */
   folder: string
-  signKey: string
-  onUserAction: (action: UserAction) => void
+  /** Answers the requests to the API. */
+  answer: (request: Request) => Promise<Response>
 }
 
 export interface DevServer {
@@ -27,9 +27,10 @@ export interface DevServer {
 }
 
 /** The development server: the browser build and the API, for this machine only. */
-export async function startServer({ port, folder, signKey, onUserAction }: ServerOptions): Promise<DevServer> {
+export async function startServer({ port, folder, answer }: ServerOptions): Promise<DevServer> {
   const app = new Hono()
-    .route('/api/tessamoor', createApi(createEndpoints(onUserAction), signKey))
+    .use(thisMachineOnly)
+    .all(`${API_PATH}*`, (context) => answer(context.req.raw))
     .get('*', serveBuild(folder))
 
   const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false })

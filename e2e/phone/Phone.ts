@@ -5,14 +5,17 @@ import { join } from 'node:path'
 import type { Browser, BrowserContext, Page } from '@playwright/test'
 
 import type { RouteName, RouteParams, SettingKey } from '@/framework/catalogue'
+import { DefaultUserId, GlobalUserId } from '@/framework/constants'
 import type { SqlRow } from '@/platform/sqlite/types'
 import type { History } from '@/shell/testing/History'
 
 import { inProject } from '../../scripts/tooling/project'
 import { loadSettings } from '../../scripts/tooling/settings'
 import { buildFolder, type WebBuild } from '../../scripts/tooling/webBuild'
-import type { UserAction } from '../../server/endpoints'
+import type { UserAction } from '../../server/areas/userActions'
+import { type Backend, createBackend } from '../../server/backend'
 import { type DevServer, startServer } from '../../server/startServer'
+import { Network } from '../../server/testing/Network'
 import { browserOptions } from './browser'
 import { setClock } from './clock'
 import { buildDatabase, installDatabase, queryDatabase } from './database'
@@ -53,22 +56,30 @@ const DEFAULTS = {
   density: 2,
 } satisfies PhoneOptions
 
-/** A phone with the application on it, and a development server of its own. */
+/** A phone with the application on it. It reaches the development server through a port and a network of its own. */
 export class Phone {
-  /** Uncaught errors so far. A journey that causes one on purpose takes it out again. */
-  readonly errors: string[] = []
-  /** What the application has reported to the server. */
-  readonly userActions: UserAction[] = []
+  /** Between this phone and the server: it records the requests, and takes faults, also before the start. */
+  readonly network = new Network((url, init) => this.server.answer(new Request(url, init)))
 
   private options: PhoneOptions & Required<Pick<PhoneOptions, keyof typeof DEFAULTS>> = DEFAULTS
-  private server?: DevServer
+  private readonly others: Phone[] = []
+  private port?: DevServer
   private profile?: string
   private running?: { page: Page; finger: Finger }
 
   constructor(
     private readonly browser: Browser,
     private readonly build: WebBuild,
+    /** It lasts as long as the journey, and its clock is that of the phone whose clock was set last. */
+    readonly server: Backend = createBackend(loadSettings()),
+    /** Uncaught errors so far, on all phones. A journey that causes one on purpose takes it out again. */
+    readonly errors: string[] = [],
   ) {}
+
+  /** What the application has reported to the server. */
+  get userActions(): UserAction[] {
+    return this.network.sent('saveUserAction').map(({ action = '', args }) => ({ action, args }))
+  }
 
   get page(): Page {
     return this.started().page
@@ -80,13 +91,12 @@ export class Phone {
 
   /** Starts the application on a new phone, and answers its screen once the splash is gone. */
   async start(options: PhoneOptions = {}): Promise<Page> {
-    await this.close()
+    await this.discard()
     this.options = { ...DEFAULTS, ...options }
-    this.server = await startServer({
-      ...loadSettings(),
+    this.port = await startServer({
       port: 0,
       folder: buildFolder(this.build),
-      onUserAction: (action) => this.noteUserAction(action),
+      answer: (request) => this.relay(request),
     })
     if (options.killable) this.profile = await mkdtemp(join(tmpdir(), 'tessamoor-phone-'))
     await this.switchOn()
@@ -94,11 +104,19 @@ export class Phone {
     return this.restart()
   }
 
+  /** Starts a further phone on the same server, at this phone's time unless told otherwise. */
+  async another(options: PhoneOptions = {}): Promise<Phone> {
+    const other = new Phone(this.browser, this.build, this.server, this.errors)
+    this.others.push(other)
+    await other.start({ now: this.options.now, timeZone: this.options.timeZone, ...options })
+    return other
+  }
+
   /** Ends the application and starts it again with what it has stored. After `kill` the page is a new one. */
   async restart(): Promise<Page> {
     if (!this.running) await this.switchOn()
     const { os, channel, locale, brand, query } = this.options
-    await this.page.goto(`${this.server?.url}?${new URLSearchParams({ os, channel, locale, brand, ...query })}`)
+    await this.page.goto(`${this.port?.url}?${new URLSearchParams({ os, channel, locale, brand, ...query })}`)
     if (this.build === 'showroom') await this.page.evaluate(() => document.getElementById('splash')?.remove())
     // Looks at every frame; a locator would look only twice a second.
     await this.page.waitForFunction(() => !document.getElementById('splash'), null, { timeout: 30_000 })
@@ -120,7 +138,7 @@ export class Phone {
   /** Sets the clock to another local time, from which it runs on. */
   async jumpTo(localTime: string): Promise<void> {
     this.options.now = localTime
-    await setClock(this.page, localTime)
+    await setClock(this.page, localTime, this.server.clock)
   }
 
   /** Opens a route that no screen leads to, or only by a long way. The released build has no such door. */
@@ -144,11 +162,16 @@ export class Phone {
     return queryDatabase(this.page, sql)
   }
 
-  /** The stored value of a setting, or undefined while it has never been saved. */
-  async setting(key: SettingKey): Promise<unknown> {
-    const rows = await this.query<{ field_key: string; value: string }>('select field_key, value from settings_v2')
-    const stored = rows.find((row) => row.field_key === key)
-    return stored && JSON.parse(stored.value)
+  /** The stored value of a setting for that user, else for the current one; undefined while it has never been saved. */
+  async setting(key: SettingKey, userId?: number): Promise<unknown> {
+    const rows = await this.query<{ user_id: number; field_key: string; value: string }>('select * from settings_v2')
+    const valueOf = (name: SettingKey, user: unknown): unknown => {
+      const stored = rows.find(
+        (row) => row.field_key === name && (row.user_id === user || row.user_id === GlobalUserId),
+      )
+      return stored && JSON.parse(stored.value)
+    }
+    return valueOf(key, userId ?? valueOf('userId', GlobalUserId) ?? DefaultUserId)
   }
 
   /** The content of a stand-in (calendar, notifications, …), or null while it has none. */
@@ -169,10 +192,14 @@ export class Phone {
   }
 
   async close(): Promise<void> {
+    await Promise.all([this.discard(), ...this.others.map((other) => other.close())])
+  }
+
+  private async discard(): Promise<void> {
     await this.running?.page.context().close()
-    await this.server?.close()
+    await this.port?.close()
     if (this.profile) await rm(this.profile, { recursive: true, force: true, maxRetries: 3 })
-    this.running = this.server = this.profile = undefined
+    this.running = this.port = this.profile = undefined
   }
 
   private started() {
@@ -184,7 +211,7 @@ export class Phone {
     const context = await this.openContext()
     context.on('weberror', (event) => this.errors.push(event.error().stack || String(event.error())))
     const page = context.pages()[0] ?? (await context.newPage())
-    await setClock(page, this.options.now)
+    await setClock(page, this.options.now, this.server.clock)
     this.running = { page, finger: new Finger(page, await context.newCDPSession(page)) }
   }
 
@@ -199,7 +226,7 @@ export class Phone {
   /** Any other page of the same origin reaches the application's storage, so the application needs no back door. */
   private async prepareStorage(): Promise<void> {
     const { history, timeZone, standIns = {} } = this.options
-    await this.page.goto(`${this.server?.url}metadata.json`)
+    await this.page.goto(`${this.port?.url}metadata.json`)
     await this.page.evaluate((entries) => {
       for (const [key, content] of entries) localStorage.setItem(key, JSON.stringify(content))
     }, Object.entries(standIns))
@@ -208,8 +235,12 @@ export class Phone {
     if (database) await installDatabase(this.page, database)
   }
 
-  private noteUserAction(action: UserAction): void {
-    this.userActions.push(action)
-    if (action.action === 'TrapException') this.errors.push(`TrapException ${action.args}`)
+  private async relay(request: Request): Promise<Response> {
+    const { url, method, headers, signal } = request
+    const body = await request.text()
+    const params = new URLSearchParams(body)
+    if (params.get('action') === 'TrapException') this.errors.push(`TrapException ${params.get('args')}`)
+    // The browser would send again over a connection that was cut. This redirect fails its fetch as being offline does.
+    return this.network.fetch(url, { method, headers, body, signal }).catch(() => Response.redirect('about:blank', 307))
   }
 }

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
 
+import type { Clock } from '../../server/Clock'
+
 declare global {
   var phoneClock: { offset: number; intervals: Map<number, () => void> }
 }
@@ -37,11 +39,15 @@ function shiftDates(offset: number): void {
   })
 }
 
-/** Sets the clock of this page and of all later ones. What polls the clock looks at once, as on a phone that wakes. */
-export async function setClock(page: Page, localTime: string): Promise<void> {
+/**
+ * Sets the clock of this page, of all later ones and of the server. What polls the clock looks at once, as on a phone
+ * that wakes.
+ */
+export async function setClock(page: Page, localTime: string, serverClock: Clock): Promise<void> {
   // The page reads the text, because it is the one in the phone's time zone.
   const time = await page.evaluate((text) => new Date(text.includes('T') ? text : `${text}T10:00`).getTime(), localTime)
   if (Number.isNaN(time)) throw new Error(`Not a time: ${localTime}`)
+  serverClock.set(time)
   const offset = time - Date.now()
   await page.context().addInitScript(shiftDates, offset)
   await page.evaluate(shiftDates, offset)

@@ -12,13 +12,17 @@ import { createNodeConnection } from '@/platform/sqlite/nodeConnection'
 import type { SqlConnection, Sqlite, SqlRow } from '@/platform/sqlite/types'
 import { createWidgetStandIn } from '@/platform/widget-store/standIn'
 
+import type { Backend } from '../../../server/backend'
+import { Network } from '../../../server/testing/Network'
 import type { Facilities } from '../facilities'
 
 export interface TestPhoneOptions {
   os?: OperatingSystem
   /** A database file; without one the database lives in memory. */
   file?: string
-  /** The server; without one the phone is offline. */
+  /** From `createTestServer()`; several phones may share it. Without it or `fetch` the phone is offline. */
+  server?: Backend
+  /** In place of a server. */
   fetch?: typeof fetch
   /** The link that starts the application. */
   initialURL?: string
@@ -34,6 +38,8 @@ interface Fault {
 export class TestPhone implements Facilities {
   readonly database: DatabaseSync
   readonly device: Device
+  readonly server: Backend | undefined
+  readonly network: Network
   readonly fetch: typeof fetch
   readonly appEvents: AppEvents
   readonly keyValueStore = createMemoryStore()
@@ -50,9 +56,11 @@ export class TestPhone implements Facilities {
   private readonly urlListeners = new Set<(url: string) => void>()
   private statementCount = 0
 
-  constructor({ os = 'android', file = ':memory:', fetch = offline, initialURL }: TestPhoneOptions = {}) {
+  constructor({ os = 'android', file = ':memory:', server, fetch = offline, initialURL }: TestPhoneOptions = {}) {
     this.database = new DatabaseSync(file)
-    this.fetch = fetch
+    this.server = server
+    this.network = new Network(server ? (url, init) => server.answer(new Request(url, init)) : fetch)
+    this.fetch = this.network.fetch
     this.device = {
       os,
       systemName: os,
@@ -93,13 +101,14 @@ export class TestPhone implements Facilities {
     this.urlListeners.forEach((listener) => listener(url))
   }
 
-  /** Waits until the work that nobody waits for, such as that of `onDataLoaded`, has stopped using the database. */
+  /** Waits until the work that nobody waits for, such as that of `onDataLoaded`, has left database and network alone. */
   async settle(): Promise<void> {
+    const activity = () => this.statementCount + this.network.requests.length
     let seen
     do {
-      seen = this.statementCount
+      seen = activity()
       await nextTurn()
-    } while (seen !== this.statementCount)
+    } while (seen !== activity())
   }
 
   private connect(): SqlConnection {

@@ -1,6 +1,7 @@
 import { AppConfig, AppManifest } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
 
+import { TEST_BASE_URL, TEST_SIGN_KEY } from '../../../server/testing/testServer'
 import { AppModule } from '../AppModule'
 import type { TestPhone } from './TestPhone'
 
@@ -8,7 +9,12 @@ import type { TestPhone } from './TestPhone'
 export async function launch(phone: TestPhone, config: Partial<AppConfig> = {}): Promise<ModuleManager> {
   const manager = new ModuleManager({
     modules: [new AppModule(phone)],
-    appConfig: new AppConfig({ version: AppManifest.version, requestSignKey: '0'.repeat(32), ...config }),
+    appConfig: new AppConfig({
+      version: AppManifest.version,
+      baseUrl: TEST_BASE_URL,
+      requestSignKey: TEST_SIGN_KEY,
+      ...config,
+    }),
     getInitialURL: () => phone.appEvents.getInitialURL(),
   })
   await manager.startup()

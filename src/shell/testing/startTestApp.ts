@@ -9,6 +9,8 @@ import { launch } from './launch'
 import { storeHistory } from './storeHistory'
 import { TestPhone, type TestPhoneOptions } from './TestPhone'
 
+export { createTestServer } from '../../../server/testing/testServer'
+
 export interface TestAppOptions extends TestPhoneOptions {
   /** Stops the clock at a local time ("2026-03-10T09:00"); `vi.setSystemTime` moves it. Timers stay real. */
   now?: string

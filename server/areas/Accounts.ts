@@ -1,0 +1,47 @@
+import { createHash, randomBytes } from 'node:crypto'
+
+import type { Database } from '../Database.ts'
+import { type Params, readText } from '../params.ts'
+import { refuse } from '../Refusal.ts'
+
+// With `autoincrement` no id is used twice. They start high, so that none is mistaken for a row id of a phone.
+const TABLES = `
+  create table if not exists accounts (id integer primary key autoincrement);
+  insert into sqlite_sequence select 'accounts', 1000 where not exists (select 1 from sqlite_sequence where name = 'accounts');
+  create table if not exists tokens (
+    digest text primary key,
+    userId integer not null references accounts on delete cascade
+  )`
+
+/** Who is asking. What an area keeps for an account refers to `accounts` with `on delete cascade`, and goes with it. */
+export class Accounts {
+  private readonly database: Database
+
+  constructor(database: Database) {
+    this.database = database
+    database.exec(TABLES)
+  }
+
+  /** The user id behind the request's token. */
+  authenticate(params: Params): number {
+    const digest = digestOf(readText(params, 'accessToken'))
+    const token = this.database.get<{ userId: number }>('select userId from tokens where digest = ?', digest)
+    return token?.userId ?? refuse(401, 'unknown accessToken')
+  }
+
+  create(): number {
+    return this.database.run('insert into accounts default values')
+  }
+
+  delete(userId: number): void {
+    this.database.run('delete from accounts where id = ?', userId)
+  }
+
+  issueToken(userId: number): string {
+    const token = randomBytes(32).toString('base64url')
+    this.database.run('insert into tokens values (?, ?)', digestOf(token), userId)
+    return token
+  }
+}
+
+const digestOf = (token: string) => createHash('sha256').update(token).digest('hex')

@@ -1,0 +1,35 @@
+import { createApi } from './api.ts'
+import { Accounts } from './areas/Accounts.ts'
+import { Reviews } from './areas/Reviews.ts'
+import { SignIns } from './areas/SignIns.ts'
+import { Unlocks } from './areas/Unlocks.ts'
+import { type UserAction, userActionEndpoints } from './areas/userActions.ts'
+import { Clock } from './Clock.ts'
+import { Database } from './Database.ts'
+
+interface BackendOptions {
+  signKey: string
+  /** The SQLite file; without one everything lives in memory. */
+  file?: string
+  onUserAction?: (action: UserAction) => void
+}
+
+export type Backend = ReturnType<typeof createBackend>
+
+/** The API without a socket. A test sets things through its areas: `server.unlocks.grant(userId)`. */
+export function createBackend({ signKey, file = ':memory:', onUserAction = () => {} }: BackendOptions) {
+  const database = new Database(file)
+  const clock = new Clock()
+  const accounts = new Accounts(database)
+  const areas = {
+    signIns: new SignIns(database, clock, accounts),
+    reviews: new Reviews(database, accounts),
+    unlocks: new Unlocks(database, accounts),
+  }
+
+  const endpoints = userActionEndpoints(onUserAction)
+  for (const area of Object.values(areas)) Object.assign(endpoints, area.endpoints)
+  const api = createApi(endpoints, database, signKey)
+
+  return { ...areas, database, clock, answer: async (request: Request) => api.fetch(request) }
+}

@@ -1,0 +1,46 @@
+// Nothing that a caller sends is trusted: these read one parameter each, or refuse and say which one is wrong.
+import { refuse } from './Refusal.ts'
+
+export type Params = Partial<Record<string, string>>
+export type JsonObject = Partial<Record<string, unknown>>
+
+const MAX_TEXT_LENGTH = 256
+
+export function readText(params: Params, name: string, maxLength = MAX_TEXT_LENGTH): string {
+  return checkText(params[name], name, maxLength)
+}
+
+/** For a text inside a JSON parameter. */
+export function checkText(value: unknown, name: string, maxLength = MAX_TEXT_LENGTH): string {
+  if (value === undefined || value === null || value === '') refuse(400, `missing ${name}`)
+  if (typeof value !== 'string') refuse(400, `invalid ${name}`)
+  return value.length > maxLength ? refuse(400, `oversized ${name}`) : value
+}
+
+export function readInteger(params: Params, name: string, min = 0): number {
+  const text = readText(params, name)
+  return /^-?\d{1,15}$/.test(text) && Number(text) >= min ? Number(text) : refuse(400, `invalid ${name}`)
+}
+
+export function readChoice<Choice extends string>(params: Params, name: string, choices: readonly Choice[]): Choice {
+  const text = readText(params, name)
+  return choices.find((choice) => choice === text) ?? refuse(400, `invalid ${name}`)
+}
+
+/** The object that a JSON text stands for. */
+export function parseObject(text: unknown, name: string, maxLength: number): JsonObject {
+  const value = parse(checkText(text, name, maxLength), name)
+  return isObject(value) ? value : refuse(400, `invalid ${name}`)
+}
+
+export function isObject(value: unknown): value is JsonObject {
+  return typeof value === 'object' && value !== null && !Array.isArray(value)
+}
+
+function parse(text: string, name: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return refuse(400, `unparsable ${name}`)
+  }
+}
