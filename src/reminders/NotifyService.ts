@@ -244,7 +244,8 @@ export class NotifyService extends BaseService implements NotifyPort {
   /** A missing permission is no failure, also when the task is the first to find that it has been taken away. */
   private whilePermitted(task: () => Promise<unknown>): Promise<void> {
     return this.inTurn(async () => {
-      if (!this.isDataLoaded() || !this.hasNotifyPermit()) return
+      // Members that could not be read only look absent: a rebuild would take all their reminders away.
+      if (!this.isDataLoaded() || this.hasLoadFailed('members') || !this.hasNotifyPermit()) return
       try {
         await this.runRebuild(task)
       } catch (error) {

@@ -52,11 +52,14 @@ export abstract class BaseLoginService extends LoginState {
     return this.operate((user) => this.signIn(user, LoginType.Email, credentials))
   }
 
-  /** Proves who holds the phone. The request goes without her token, or it would bind a stranger's provider to her. */
+  /**
+   * Proves who holds the phone, who may be a stranger: the request goes without her token, which would bind his provider
+   * to her account, and none of her records moves into his.
+   */
   reloginByType(type: LoginType): Promise<{ userId: number }> {
     return this.operate(async (user) => {
-      await this.signIn(user, type, await this.askProvider(type), { withoutToken: true })
-      return { userId: this.getUserId() }
+      await this.signIn(user, type, await this.askProvider(type), { isRelogin: true })
+      return { userId: this.bindUser().userId }
     })
   }
 
@@ -140,14 +143,15 @@ export abstract class BaseLoginService extends LoginState {
     user: BoundUser,
     type: LoginType,
     credentials: Credentials,
-    options?: { withoutToken: boolean },
+    { isRelogin = false } = {},
   ): Promise<LoginOutcome> {
     const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
-    const account = requireAccount(await this.getService('ServerService').updateLoginInfo(type, entry, options))
+    const answer = await this.getService('ServerService').updateLoginInfo(type, entry, { withoutToken: isRelogin })
+    const account = requireAccount(answer)
     if (account.userId === user.userId) {
       await this.stayIn(user, account, entry)
     } else {
-      const mayMove = user.userId === DefaultUserId && hasAnyRecords(this.getModuleManager())
+      const mayMove = !isRelogin && user.userId === DefaultUserId && hasAnyRecords(this.getModuleManager())
       await this.enter(account, { records: mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep' }, entry)
     }
     await this.afterLogin(this.bindUser())
