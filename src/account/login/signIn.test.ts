@@ -1,0 +1,191 @@
+import { describe, expect, onTestFinished, test, vi } from 'vitest'
+
+import { Utils } from '@/framework/util/Utils'
+import type { TestApp } from '@/shell/testing/startTestApp'
+
+import { FIRST, kitsOf, secureStoreOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
+
+const settingRows = ({ phone }: TestApp) => phone.rows('settings_v2')
+const boundTypes = ({ LoginService: login }: TestApp) =>
+  Object.values(login.getLoginInfo()).flatMap(({ isLogin, loginType }) => (isLogin ? [loginType] : []))
+const confirmed = { isLogin: true, userId: 7, accessToken: 'secret' }
+
+describe('signing in', () => {
+  test('lasts over a restart, and no credential reaches the database or the log', async () => {
+    const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+    onTestFinished(() => logged.mockRestore())
+    const { app, login, network } = await startAccountPhone()
+    const outcome = await login.loginByEmail('ada@example.com', 'her-password')
+    await login.loginByType('apple')
+    await expect(login.loginByEmail('ada@example.com', 'her-password-mistyped')).rejects.toThrow('wrong password')
+
+    const token = login.getUserAccessToken()
+    expect(tokensOf(app)).toEqual([token])
+    expect(outcome).toMatchObject({
+      loginInfo: { userInfo: { email: 'ada@example.com' } },
+      loginStatus: { isLogin: true, userId: FIRST },
+    })
+    const [first, second] = network.sent('updateLoginInfo')
+    expect(first?.loginInfo).toContain('her-password')
+    expect([first?.accessToken, second?.accessToken]).toEqual([undefined, token])
+    expect(second?.userUUID).toBe(first?.userUUID)
+    const written = JSON.stringify([settingRows(app), outcome, logged.mock.calls.flat().map(String)])
+    expect(written).not.toMatch(new RegExp(`her-password|stand-in-proof|${token}`))
+
+    const again = await app.restart()
+    expect([again.LoginService.getUserAccessToken(), boundTypes(again)]).toEqual([token, ['apple', 'email']])
+  })
+
+  test('on a second phone finds the account with all that is bound to it', async () => {
+    const { login, server } = await startAccountPhone()
+    await login.loginByType('apple')
+    await login.loginByEmail('ada@example.com', 'pw')
+    const second = await startAccountPhone({ server })
+    await second.login.loginByType('apple')
+    expect([second.login.getUserId(), boundTypes(second.app)]).toEqual([FIRST, ['apple', 'email']])
+  })
+
+  const answer = (loginStatus: unknown) => Response.json({ code: 0, data: { userLoginInfo: { loginStatus } } })
+  type Case = [name: string, respond: () => Response | Promise<Response>, text: string]
+  test.each<Case>([
+    ['a refusal', () => Response.json({ code: 1, msg: 'not today' }), 'not today'],
+    ['no network', () => Promise.reject(new TypeError('offline')), 'TypeError: offline'],
+    ['a page of a hotspot', () => new Response('<html>'), expect.stringContaining('SyntaxError')],
+    ['no data', () => Response.json({ code: 0 }), 'get response error'],
+    ['no status', () => answer(null), 'get response error'],
+    ['no confirmation', () => answer({ ...confirmed, isLogin: false }), 'get response error'],
+    ['no token', () => answer({ ...confirmed, accessToken: '' }), 'get response error'],
+    ['a token that is no text', () => answer({ ...confirmed, accessToken: {} }), 'get response error'],
+    ...[0, -1, 1.5, '7', null].map((userId): Case => [
+      `the user ${userId}`,
+      () => answer({ ...confirmed, userId }),
+      'get response error',
+    ]),
+  ])('with %s fails and stores nothing', async (_name, respond, text) => {
+    const { app, login, network } = await startAccountPhone({ history: twoMembers })
+    const before = settingRows(app)
+    network.intercept('updateLoginInfo', async () => respond())
+    expect(await login.loginByType('apple').catch(Utils.getErrorMsg)).toEqual(text)
+    expect([settingRows(app), tokensOf(app), login.isLogin()]).toEqual([before, [], false])
+  })
+
+  test("takes from the server's list only bound entries of known providers, without their credentials", async () => {
+    const { app, login, network } = await startAccountPhone()
+    const loginTypeInfo = [
+      null,
+      'google',
+      { loginType: 'constructor', isLogin: true },
+      { loginType: 'google', isLogin: false },
+      { loginType: 'apple', isLogin: true, userInfo: '{broken' },
+      { loginType: 'qq', isLogin: true, userInfo: '{"nickname":"Q"}', authInfo: '{"code":"leak"}', token: 'leak' },
+    ]
+    network.answer('updateLoginInfo', { userLoginInfo: { loginStatus: confirmed, loginTypeInfo } })
+    await login.loginByType('apple')
+    expect(boundTypes(app)).toEqual(['apple', 'qq'])
+    expect(login.getLoginInfo()).toMatchObject({
+      apple: { userInfo: { user: 'ada' } },
+      qq: { userInfo: { nickname: 'Q' } },
+    })
+    expect(JSON.stringify(settingRows(app))).not.toContain('leak')
+  })
+
+  test("to prove who she is never binds: a stranger's provider leads to his own account", async () => {
+    const { app, login, network } = await startAccountPhone()
+    await login.loginByEmail('ada@example.com', 'pw')
+    kitsOf(app).write({ account: 'stranger' })
+
+    const mend = network.answer('updateLoginInfo', { userLoginInfo: { loginStatus: { isLogin: false } } })
+    await expect(login.reloginByType('apple')).rejects.toThrow('get response error')
+    mend()
+    expect(await login.reloginByType('apple')).toEqual({ userId: FIRST + 1 })
+    expect(network.sent('updateLoginInfo').map(({ accessToken }) => accessToken)).toEqual(Array(3).fill(undefined))
+    expect([boundTypes(app), tokensOf(app)]).toEqual([['apple'], [login.getUserAccessToken()]])
+  })
+})
+
+describe('leaving', () => {
+  test('unbinding keeps her signed in; a refusal keeps the provider; one that is not bound asks nobody', async () => {
+    const { app, login, network } = await startAccountPhone()
+    await login.loginByType('apple')
+    await login.loginByEmail('ada@example.com', 'pw')
+    expect(await login.logoutByType('email')).toMatchObject({ loginStatus: { isLogin: true } })
+    await expect(login.logoutByType('apple')).rejects.toThrow('last sign-in')
+    expect(await login.logoutByType('email')).toBe('success')
+    expect([boundTypes(app), network.sent('updateLoginInfo').length]).toEqual([['apple'], 4])
+  })
+
+  test("signing out needs no network, removes the token and keeps only Apple's profile", async () => {
+    const { app, login, network } = await startAccountPhone()
+    await login.loginByType('apple')
+    await login.loginByEmail('ada@example.com', 'pw')
+    network.drop('*')
+    await login.logout()
+
+    expect([login.getUserId(), login.isLogin(), tokensOf(app)]).toEqual([0, false, []])
+    const status = await login.directGetSetting(FIRST, 'loginStatus')
+    expect(status).toEqual({ isLogin: false, accessToken: null, loginTime: 0, logoutTime: Date.now() })
+    const entries = await login.directGetSetting(FIRST, 'loginTypeInfo')
+    expect(entries?.apple).toMatchObject({ isLogin: false, userInfo: { user: 'ada' } })
+    expect(entries?.email?.userInfo).toEqual({})
+  })
+
+  test('operations wait for each other, and one that was meant for the user before is refused', async () => {
+    const { app, login, network } = await startAccountPhone({ history: twoMembers })
+    login.setMergeQuestion(async () => false)
+    await login.loginByType('apple')
+    const release = network.hold('cancelAccount')
+    const outcomes = Promise.allSettled([login.cancelAccount(), login.renewAccount()])
+    await app.phone.settle()
+    expect(network.sent('renewAccount')).toEqual([])
+    release()
+    expect(await outcomes).toMatchObject([{ status: 'fulfilled' }, { reason: { message: 'user changed' } }])
+    expect(login.getRecords('periods')).toHaveLength(2)
+  })
+})
+
+describe('the token', () => {
+  test('is missing on a new phone: she is signed out, keeps her records, and a sign-in takes effect at once', async () => {
+    const first = await startAccountPhone({ history: twoMembers })
+    await first.login.loginByType('apple')
+    secureStoreOf(first.app).write({ secrets: {} })
+    const app = await first.app.restart()
+    const login = app.LoginService
+    const state = () => [login.isLogin(), boundTypes(app), login.getRecords('periods').length]
+    expect(state()).toEqual([false, [], 2])
+
+    const mend = app.phone.failStatements(/settings_v2/)
+    await expect(login.loginByType('apple')).rejects.toThrow('full')
+    expect(state()).toEqual([false, [], 2])
+    mend()
+    const drawn = app.manager.store.track(() => login.isLogin())
+    await login.loginByType('apple')
+    expect([state(), drawn.isCurrent()]).toEqual([[true, ['apple'], 2], false])
+  })
+
+  test('that cannot be read signs her out for this run only', async () => {
+    const { app, login } = await startAccountPhone()
+    await login.loginByType('apple')
+    secureStoreOf(app).write({ broken: true })
+    const locked = await app.restart()
+    expect(locked.LoginService.isLogin()).toBe(false)
+    secureStoreOf(app).write({ broken: false })
+    expect((await locked.restart()).LoginService.isLogin()).toBe(true)
+  })
+
+  test('of an earlier version leaves its row, but only once the secure store has it', async () => {
+    const { app, login } = await startAccountPhone()
+    await login.directSaveSetting(-1, 'userId', 7)
+    await login.directSaveSetting(7, 'loginStatus', { ...confirmed, loginTime: 1, logoutTime: 0 })
+    const apple = { ...login.getLoginInfoByType('apple'), isLogin: true, authInfo: { identityToken: 'secret' } }
+    await login.directSaveSetting(7, 'loginTypeInfo', { apple })
+
+    secureStoreOf(app).write({ broken: true })
+    const second = await app.restart()
+    expect(second.LoginService.getUserAccessToken()).toBe('secret')
+    secureStoreOf(app).write({ broken: false })
+    const third = await second.restart()
+    expect([third.LoginService.getUserAccessToken(), tokensOf(app)]).toEqual(['secret', ['secret']])
+    expect(boundTypes(third)).toEqual(['apple'])
+    expect(JSON.stringify(settingRows(app))).not.toContain('secret')
+  })
+})

@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest'
+
+import type { BaseRecord } from '@/framework/catalogue'
+import type { PulledRecord } from '@/framework/modules/BaseModule'
+import type { OperatingSystem } from '@/platform/device/types'
+
+import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '../testing/accountPhone'
+
+const item = <T extends BaseRecord>(recordType: string, record: T): PulledRecord => ({ recordType, record })
+
+async function start(os: OperatingSystem = 'android') {
+  const { app, login } = await startAccountPhone({ os, history: twoMembers })
+  await login.loginByEmail('ada@example.com', 'pw')
+  const me = app.MemberService.getMe()
+  const merge = (...items: PulledRecord[]) =>
+    login.command((change) => app.manager.modules[0]!.mergeSyncRecords(change, items))
+  return { app, login, me, merge, accountMe: { ...me, id: 99, recordKey: '5@1', name: 'Ada' } }
+}
+
+test("the account's own member takes the place of this phone's, with all that was hers", async () => {
+  const { app, login, me, merge, accountMe } = await start()
+  const mia = app.MemberService.getCurMemberKey()
+  const entry = { on: true, times: [] }
+  await login.saveSetting('curMemberKey', me.recordKey)
+  await login.saveSetting('notifySetting', { members: { [me.recordKey]: entry, [mia]: entry } })
+  await login.saveSetting('noteDrafts', { [`${me.recordKey}/2026-03-09`]: 'hers', [`${mia}/2026-03-09`]: "Mia's" })
+  login.updateRunningState('typedNotes', { [`${me.recordKey}/2026-03-09`]: 'hers, typed' })
+
+  expect(await merge(item('member', accountMe))).toBe(1)
+  expect(login.getRunningState('typedNotes')).toEqual({ '5@1/2026-03-09': 'hers, typed' })
+  const { MemberService: members } = await app.restart()
+  expect(holdingsOf(app)).toEqual(heldBy(FIRST).map((record) => record.replace('of Me', 'of Ada')))
+  expect([members.getMembers().length, members.getMe().id, members.getCurMemberKey()]).toEqual([2, me.id, '5@1'])
+  expect(members.getSetting('notifySetting').members).toEqual({ '5@1': entry, [mia]: entry })
+  expect(members.getSetting('noteDrafts')).toEqual({ '5@1/2026-03-09': 'hers', [`${mia}/2026-03-09`]: "Mia's" })
+})
+
+test('she is re-keyed with all her records, or not at all', async () => {
+  const { app, me, merge, accountMe } = await start()
+  app.phone.failStatements(/^insert.* events_v2/)
+  await expect(merge(item('member', accountMe))).rejects.toThrow('full')
+  expect([holdingsOf(app), app.MemberService.getMe()]).toEqual([heldBy(FIRST), me])
+})
+
+test.each([{ ownerId: 2 }, { status: 0 }, { extra: {} }, { name: 5 }])(
+  'a member with %o is not she',
+  async (fields) => {
+    const { app, me, merge, accountMe } = await start()
+    await merge(item('member', Object.assign(accountMe, fields)))
+    expect([holdingsOf(app), app.MemberService.getMe()]).toEqual([heldBy(FIRST), me])
+  },
+)
+
+test.each([
+  { os: 'android', pulled: ['event'], rebuilt: [] },
+  { os: 'android', pulled: ['phase', 'period', 'member'], rebuilt: ['Mia', 'Me'] },
+  { os: 'android', pulled: ['period', 'setting'], rebuilt: ['all'] },
+  { os: 'ios', pulled: ['phase', 'period'], rebuilt: ['all'] },
+] as const)('on $os, a pulled $pulled rebuilds the reminders of $rebuilt', async ({ os, pulled, rebuilt }) => {
+  const { app, login, me, merge } = await start(os)
+  await login.updateSetting('notifySetting', (setting) => setting)
+  const records = {
+    event: login.getRecords('events')[0]!,
+    phase: login.getRecords('phases')[0]!,
+    period: login.getRecords('periods')[0]!,
+    member: me,
+    setting: app.SettingService.getSettingRecord(FIRST, 'app', 'notifySetting')!,
+  }
+  const heard: unknown[] = []
+  vi.spyOn(app.NotifyService, 'resetAllNotifies').mockImplementation(async () => void heard.push('all'))
+  vi.spyOn(app.NotifyService, 'resetMemberNotify').mockImplementation(async (key) => {
+    heard.push(app.MemberService.getMember(key)?.name)
+  })
+  await merge(...pulled.map((type) => item(type, records[type])))
+  expect(heard).toEqual(rebuilt)
+})
