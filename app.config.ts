@@ -2,6 +2,8 @@ import type { ExpoConfig } from 'expo/config'
 import { AndroidConfig, withAndroidStyles } from 'expo/config-plugins'
 
 const PACKAGE_ID = 'com.harrowdel.tessamoor'
+/** An update is offered when the server names a higher one. */
+const BUILD_NUMBER = 550
 /** Made by `npm run assets`. */
 const PICTURES = './src/resources/generated/app'
 
@@ -29,6 +31,7 @@ const config: ExpoConfig = {
   ),
   ios: {
     bundleIdentifier: PACKAGE_ID,
+    buildNumber: String(BUILD_NUMBER),
     userInterfaceStyle: 'light',
     // The home-screen widget reads its data from this group.
     entitlements: { 'com.apple.security.application-groups': [`group.${PACKAGE_ID}`] },
@@ -36,6 +39,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: PACKAGE_ID,
+    versionCode: BUILD_NUMBER,
     adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FF6699' },
     // The phone's own backup is the only way her records reach a new phone.
     allowBackup: true,
@@ -62,6 +66,7 @@ const config: ExpoConfig = {
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     'expo-apple-authentication',
     './scripts/tooling/withLegalPages.cjs',
+    './scripts/tooling/withLinkQueries.cjs',
   ],
   experiments: { reactCompiler: true },
 }

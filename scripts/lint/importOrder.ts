@@ -10,6 +10,9 @@ const FEATURES = [
   'sync',
   'settings',
   'setup',
+  'links',
+  'badges',
+  'updates',
   'app_modules/ad',
 ]
 

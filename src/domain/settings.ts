@@ -32,7 +32,7 @@ interface UpgradeProgress {
 }
 
 /** When she was last asked to rate the application, and what she answered. */
-interface PraiseState {
+export interface PraiseState {
   inited: boolean
   initTime: number
   okTime: number
@@ -48,7 +48,7 @@ declare module '@/framework/catalogue' {
       v1v2?: UpgradeProgress & Partial<Record<'settings' | 'periods' | 'events', UpgradeProgress>>
     } | null
     /** The red dots, by badge key. */
-    badgeStates: Record<string, { clickTime: number } | PraiseState> | null
+    badgeStates: Record<string, Partial<PraiseState> & { clickTime?: number }> | null
     newAppCheckState: { skippedUpdateKey?: string; ignore?: boolean } | null
     /** Empty until she has answered the first-run setup. */
     initSetting: Partial<InitSetting>

@@ -1,5 +1,6 @@
 import { LoginService } from '@/account/login/LoginService'
 import { checkAndMergeInitRecords, checkAndResetNotify } from '@/account/switch/pulledRecords'
+import { BadgeService } from '@/badges/BadgeService'
 import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
 import { PeriodService } from '@/engine/cycle/PeriodService'
@@ -63,6 +64,7 @@ export class AppModule extends BaseModule {
       new MemberService(),
       new StatService(),
       new NotifyService(phone),
+      new BadgeService(),
       new UUIDService(phone.device.os),
       new WidgetService(phone),
     ]

@@ -9,6 +9,11 @@ export interface Device {
   readonly model: string
   /** The distribution channel that the build was made for, when it names one. */
   readonly distChannel: string | undefined
+  /** Of the installed application; empty when the system does not say. */
+  readonly versionName: string
+  readonly buildNumber: string
+  /** The package of the Android store that installed the application, or an empty text. */
+  getInstaller(): Promise<string>
   /** The locale in the phone's form: "en_US", "zh-Hant_TW". Empty when there is none. */
   getLocale(): string
 }

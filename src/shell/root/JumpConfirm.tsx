@@ -1,11 +1,32 @@
 import { Share } from '@/framework/share/Share'
 import { ConfirmDialog, type ConfirmDialogHandle } from '@/framework/ui/dialogs/ConfirmDialog'
+import { InformationDialog, type InformationDialogHandle } from '@/framework/ui/dialogs/InformationDialog'
+import { MiStoreConfirm, type StoreConfirmHandle, StoreJumpConfirm } from '@/framework/ui/dialogs/StoreConfirm'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { URLUtil } from '@/links'
 
-function register(dialog: ConfirmDialogHandle | null): void {
+const StoreDialog = DeviceUtil.isIOS ? StoreJumpConfirm : MiStoreConfirm
+
+function registerConfirm(dialog: ConfirmDialogHandle | null): void {
   Share.confirmDlg = dialog
+  URLUtil.confirmDlg = dialog
 }
 
-/** The question that she is asked before anything leaves for another application. */
+function registerInfo(dialog: InformationDialogHandle | null): void {
+  URLUtil.infoDlg = dialog
+}
+
+function registerStore(dialog: StoreConfirmHandle | null): void {
+  URLUtil.storeDlg = dialog
+}
+
+/** What she is asked before anything leaves for another application, and told when that cannot be done. */
 export function JumpConfirm() {
-  return <ConfirmDialog ref={register} />
+  return (
+    <>
+      <ConfirmDialog ref={registerConfirm} onHidden={() => URLUtil.onConfirmHidden()} />
+      <InformationDialog ref={registerInfo} />
+      <StoreDialog ref={registerStore} />
+    </>
+  )
 }

@@ -68,6 +68,9 @@ export class TestPhone implements Facilities {
       brand: 'Test',
       model: 'Phone',
       distChannel: undefined,
+      versionName: '5.5.0',
+      buildNumber: '550',
+      getInstaller: async () => '',
       getLocale: () => 'en_US',
     }
     this.appEvents = {

@@ -1,0 +1,1 @@
+export { URLUtil } from './URLUtil'

@@ -1,0 +1,10 @@
+import { requireOptionalNativeModule } from 'expo'
+
+interface AndroidPackages {
+  isInstalled(packageName: string): Promise<boolean>
+  open(packageName: string, url: string | null): Promise<void>
+  getInstaller(): Promise<string | null>
+}
+
+/** Our own native module, in `modules/android-packages/`. Null on iOS. */
+export const getAndroidPackages = () => requireOptionalNativeModule<AndroidPackages>('AndroidPackages')
