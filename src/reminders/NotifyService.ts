@@ -221,15 +221,19 @@ export class NotifyService extends BaseService implements NotifyPort {
    * current afterwards are made anew. Only a failure of `change` itself reaches the caller.
    */
   async withoutReminders(change: () => Promise<void>): Promise<void> {
+    // With the mark, whatever a kill or a failure leaves undone is made good by the next start at the latest.
+    const mark = () => this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
     try {
       await this.inTurn(async () => {
-        // With the mark, the next rebuild begins from nothing: also after a kill, or a removal that failed.
-        this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
+        mark()
         await this.delivery.removeAll().catch((error: unknown) => log.error('could not remove the reminders', error))
         await change()
       })
     } finally {
-      await this.resetAllNotifies().catch((error: unknown) => log.error('could not rebuild the reminders', error))
+      await this.resetAllNotifies().catch((error: unknown) => {
+        log.error('could not rebuild the reminders', error)
+        mark()
+      })
     }
   }
 
