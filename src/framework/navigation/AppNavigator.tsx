@@ -81,7 +81,8 @@ const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: g
 
 const slide = { animation: 'timing', config: { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) } } as const
 
-const screenLayout = ({ children }: { children: ReactNode }) => <SlideCover>{children}</SlideCover>
+// Only the screen fills its parent. The header's has no height of its own, and on a phone a share of that is nothing.
+const screenLayout = ({ children }: { children: ReactNode }) => <SlideCover style={{ flex: 1 }}>{children}</SlideCover>
 
 const screenOptions: StackNavigationOptions = {
   header: (props) => (

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native'
 import { useCardAnimation } from '@react-navigation/stack'
 import type { ReactNode } from 'react'
-import { Animated, StyleSheet, View } from 'react-native'
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { focus } from '@/platform/focus'
 
@@ -13,7 +13,7 @@ const IN_PLACE = 0.97
  * would have slid under it. The slide itself moves the cover aside, so a busy script cannot leave it lying.
  * A screen under another is also out of the reach of keys and screen readers.
  */
-export function SlideCover({ children }: { children: ReactNode }) {
+export function SlideCover({ style, children }: { style?: ViewStyle; children: ReactNode }) {
   const { current, next, layouts } = useCardAnimation()
   const isInFront = useIsFocused()
   const translateX = Animated.subtract(current.progress, next?.progress ?? 0).interpolate({
@@ -22,13 +22,9 @@ export function SlideCover({ children }: { children: ReactNode }) {
     extrapolate: 'clamp',
   })
   return (
-    <View style={styles.screen} {...focus.inertProps(!isInFront)}>
+    <View style={style} {...focus.inertProps(!isInFront)}>
       {children}
       <Animated.View collapsable={false} style={[StyleSheet.absoluteFill, { transform: [{ translateX }] }]} />
     </View>
   )
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1 },
-})
