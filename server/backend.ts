@@ -1,7 +1,12 @@
 import { createApi } from './api.ts'
 import { Accounts } from './areas/Accounts.ts'
 import { Reviews } from './areas/Reviews.ts'
+import { InviteCodes } from './areas/sharing/InviteCodes.ts'
+import { Rights } from './areas/sharing/Rights.ts'
+import { Shares } from './areas/sharing/Shares.ts'
 import { SignIns } from './areas/SignIns.ts'
+import { Records } from './areas/sync/Records.ts'
+import { Streams } from './areas/sync/Streams.ts'
 import { Unlocks } from './areas/Unlocks.ts'
 import { type UserAction, userActionEndpoints } from './areas/userActions.ts'
 import { Clock } from './Clock.ts'
@@ -21,7 +26,11 @@ export function createBackend({ signKey, file = ':memory:', onUserAction = () =>
   const database = new Database(file)
   const clock = new Clock()
   const accounts = new Accounts(database)
+  const records = new Records(database, clock)
+  const shares = new Shares(database, accounts, records, new InviteCodes(database, clock))
   const areas = {
+    streams: new Streams(accounts, records, shares, new Rights(records, shares, clock)),
+    shares,
     signIns: new SignIns(database, clock, accounts),
     reviews: new Reviews(database, accounts),
     unlocks: new Unlocks(database, accounts),
@@ -31,5 +40,5 @@ export function createBackend({ signKey, file = ':memory:', onUserAction = () =>
   for (const area of Object.values(areas)) Object.assign(endpoints, area.endpoints)
   const api = createApi(endpoints, database, signKey)
 
-  return { ...areas, database, clock, answer: async (request: Request) => api.fetch(request) }
+  return { ...areas, records, database, clock, answer: async (request: Request) => api.fetch(request) }
 }

@@ -33,6 +33,13 @@ export function parseObject(text: unknown, name: string, maxLength: number): Jso
   return isObject(value) ? value : refuse(400, `invalid ${name}`)
 }
 
+/** A parameter that is the JSON text of a list of objects. */
+export function readList(params: Params, name: string, maxItems: number): JsonObject[] {
+  const list = parse(readText(params, name, Infinity), name)
+  if (!Array.isArray(list) || !list.every(isObject)) refuse(400, `invalid ${name}`)
+  return list.length > maxItems ? refuse(400, `oversized ${name}`) : list
+}
+
 export function isObject(value: unknown): value is JsonObject {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }

@@ -231,7 +231,7 @@ export class Phone {
       for (const [key, content] of entries) localStorage.setItem(key, JSON.stringify(content))
     }, Object.entries(standIns))
     const now = await this.page.evaluate(() => Date.now())
-    const database = history ? await buildDatabase(history, now, timeZone) : this.options.database
+    const database = history ? await buildDatabase(history, now, timeZone, this.server) : this.options.database
     if (database) await installDatabase(this.page, database)
   }
 

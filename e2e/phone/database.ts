@@ -10,6 +10,7 @@ import type { History } from '@/shell/testing/History'
 import type * as HistoryStore from '@/shell/testing/storeHistory'
 
 import { inProject } from '../../scripts/tooling/project'
+import type { Backend } from '../../server/backend'
 
 // The browser's SQLite keeps its files in the origin's private file system, under random names, each behind a header
 // that begins with its real name.
@@ -57,13 +58,13 @@ async function loadHistoryStore(): Promise<typeof HistoryStore> {
 }
 
 /** The database file of a phone that holds this history at the time `now`. */
-export async function buildDatabase(history: History, now: number, timeZone: string): Promise<Buffer> {
+export async function buildDatabase(history: History, now: number, timeZone: string, server: Backend): Promise<Buffer> {
   const { historyToFile } = await (historyStore ??= loadHistoryStore())
   using folder = scratchFolder()
   const file = join(folder.path, 'main.db')
   // Its days and times of day are the phone's. A worker runs one journey at a time, so it can live in that zone too.
   process.env.TZ = timeZone
-  await historyToFile(history, now, file)
+  await historyToFile(history, now, file, server)
   return readFileSync(file)
 }
 

@@ -16,6 +16,7 @@ const TABLES = `
 /** Who is asking. What an area keeps for an account refers to `accounts` with `on delete cascade`, and goes with it. */
 export class Accounts {
   private readonly database: Database
+  private readonly deleteListeners: ((userId: number) => void)[] = []
 
   constructor(database: Database) {
     this.database = database
@@ -33,7 +34,13 @@ export class Accounts {
     return this.database.run('insert into accounts default values')
   }
 
+  /** For what must be done while the account's rows are still there. */
+  beforeDelete(listener: (userId: number) => void): void {
+    this.deleteListeners.push(listener)
+  }
+
   delete(userId: number): void {
+    for (const listener of this.deleteListeners) listener(userId)
     this.database.run('delete from accounts where id = ?', userId)
   }
 

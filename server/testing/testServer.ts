@@ -9,6 +9,18 @@ export function createTestServer(file?: string): Backend {
   return createBackend({ signKey: TEST_SIGN_KEY, file })
 }
 
+const ID_FIELDS = { apple: 'user', google: 'id', wechat: 'openId' }
+
+export type TestSession = ReturnType<typeof openSession>
+
+/** Signs in as the phone's stand-in for that provider would under that name, and makes the account if need be. */
+export function openSession(server: Backend, name = 'ada', loginType: keyof typeof ID_FIELDS = 'wechat') {
+  const userInfo = { [ID_FIELDS[loginType]]: name }
+  const session = server.signIns.signIn({ loginType, subject: name, userInfo })
+  const signInCount = server.database.all('select 1 from tokens where userId = ?', session.userId).length
+  return { ...session, name, loginType, userInfo, signInCount }
+}
+
 /** A signed request made by hand. Answers the envelope's data, or fails with its `msg`. */
 export async function call<Data = unknown>(server: Backend, endpoint: string, given: object = {}): Promise<Data> {
   const params = Object.fromEntries(

@@ -34,4 +34,9 @@ export interface History extends MemberHistory {
   /** The people she records for besides herself. With `current`, the application opens on that one. */
   members?: (MemberHistory & { name: string; current?: boolean })[]
   settings?: Partial<SettingValues>
+  /**
+   * Signed in to the phone's server, by default as "ada" with WeChat and with sync off. The records are on the phone
+   * alone until it has synced. Phones of one account have the same "me", and no other record in common.
+   */
+  account?: { name?: string; provider?: 'apple' | 'google' | 'wechat'; sync?: boolean }
 }

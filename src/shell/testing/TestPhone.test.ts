@@ -34,3 +34,14 @@ test('two phones reach one server under faked timers, each through a network of 
   expect(answered.mock.lastCall).toMatchObject([{ loginStatus: { userId } }])
   expect([first, second].map(({ phone }) => phone.network.sent('updateLoginInfo').length)).toEqual([3, 1])
 })
+
+test('a history starts signed in, and two phones of one account have only "me" in common', async () => {
+  const start = { server: createTestServer(), now: '2026-03-15T10:00', history: { account: {}, periods: [-30] } }
+  const [first, second] = [await startTestApp(start), await startTestApp(start)]
+
+  expect(first.LoginService.isWechatLogin()).toBe(true)
+  await expect(first.ServerService.shouldForceUnlock()).resolves.toBe(false)
+  expect(second.MemberService.getCurMemberKey()).toBe(first.MemberService.getCurMemberKey())
+  const periods = [first, second].flatMap((app) => app.PeriodService.getRecords('periods'))
+  expect(new Set(periods.map(({ recordKey }) => recordKey)).size).toBe(2)
+})

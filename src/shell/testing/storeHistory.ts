@@ -1,3 +1,5 @@
+import { newLoginStatus, newLoginTypeInfo } from '@/domain/account/login'
+import { getDefaultUserInfo } from '@/domain/account/profile'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { getDefaultMemberSetting } from '@/domain/members/MemberSetting'
 import { type DayEventRecord, type EventValue, MemberType } from '@/domain/records'
@@ -8,15 +10,22 @@ import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { RecordDraft, RecordTable } from '@/framework/modules/fields'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
 
+import type { Backend } from '../../../server/backend'
+import { openSession, type TestSession } from '../../../server/testing/testServer'
 import { AppModule } from '../AppModule'
 import type { Day, EventEntry, History, MemberHistory } from './History'
 import { TestPhone } from './TestPhone'
 
 const FRIEND_ID = 77
+/** Each further phone of an account takes its keys from a stretch of time of its own. */
+const KEYS_PER_PHONE = 100_000
 
 /** Writes a history into the phone's database through the application's own tables, before the application starts. */
 export async function storeHistory(phone: TestPhone, history: History, now = Date.now()): Promise<void> {
-  const writer = new HistoryWriter(new AppModule(phone), now)
+  const { account } = history
+  if (account && !phone.server) throw new Error('A history with an account needs a phone with a server')
+  const session = account && openSession(phone.server!, account.name, account.provider)
+  const writer = new HistoryWriter(new AppModule(phone), now, session)
   let curMemberKey = await writer.addMember({ name: 'Me', ...history }, { initKey: 'me' })
   for (const member of history.members ?? []) {
     const memberKey = await writer.addMember(member, {})
@@ -27,15 +36,27 @@ export async function storeHistory(phone: TestPhone, history: History, now = Dat
     initSetting: { ...answers, lastStartTime: { value: now, unknown: true }, finished: true, initTime: now },
     scAcceptState: { privacyVersion: AppManifest.privacyVersion },
     curMemberKey,
+    ...(session && signedInSettings(session, now)),
+    ...(account?.sync && { syncState: { on: true, lastSyncTime: 0, lastSyncTimes: {} } }),
     ...history.settings,
   })
 }
 
 /** Makes a database file that holds the history. */
-export async function historyToFile(history: History, now: number, file: string): Promise<void> {
-  const phone = new TestPhone({ file })
+export async function historyToFile(history: History, now: number, file: string, server?: Backend): Promise<void> {
+  const phone = new TestPhone({ file, server })
   await storeHistory(phone, history, now)
   phone.database.close()
+}
+
+/** The application moves the token from its row to the secure store when it starts. */
+function signedInSettings({ userId, accessToken, name, loginType, userInfo }: TestSession, loginTime: number) {
+  return {
+    userId,
+    loginStatus: { ...newLoginStatus(), isLogin: true, loginTime, userId, accessToken },
+    loginTypeInfo: { [loginType]: { ...newLoginTypeInfo(loginType), isLogin: true, loginTime, userInfo } },
+    userInfo: { ...getDefaultUserInfo(), name },
+  }
 }
 
 class HistoryWriter {
@@ -43,12 +64,16 @@ class HistoryWriter {
   private createTime: number
   private memberCount = 0
   private ownKey = ''
+  private readonly userId: number
 
   constructor(
     private readonly module: AppModule,
     private readonly now: number,
+    private readonly session?: TestSession,
   ) {
-    this.createTime = DateTimeUtil.addDays(now, -1)
+    this.userId = session?.userId ?? DefaultUserId
+    const yesterday = DateTimeUtil.addDays(now, -1)
+    this.createTime = session ? new Date(yesterday).setHours(0, 0, 0, 0) : yesterday
   }
 
   async addMember(history: MemberHistory, extra: RecordTypes['members']['extra']): Promise<string> {
@@ -61,14 +86,18 @@ class HistoryWriter {
     }
     const member = { ...this.newRecord(), memberType: MemberType.Local, name, setting, extra }
     const memberKey = member.recordKey
-    if (extra.initKey) this.ownKey = memberKey
+    if (extra.initKey) {
+      this.ownKey = memberKey
+      this.createTime += ((this.session?.signInCount ?? 1) - 1) * KEYS_PER_PHONE
+    }
+    const face = this.session && { userId: this.userId, userName: this.session.name, avatarUri: null }
     const sharing = sharedBy
       ? {
           ownerId: FRIEND_ID,
           networkInfo: { userId: FRIEND_ID, userName: sharedBy.userName },
           members: [{ recordKey: this.ownKey, writable: sharedBy.writable }],
         }
-      : { networkInfo: {}, members: [] }
+      : { networkInfo: face ?? {}, members: [] }
 
     await this.save('members', [{ ...member, ...sharing, sort: 1000 + this.memberCount++ }])
     await this.save(
@@ -100,7 +129,7 @@ class HistoryWriter {
       'settings',
       Object.entries(values).map(([fieldKey, value]) => ({
         ...this.newRecord(),
-        userId: this.module.settingFields.find(({ key }) => key === fieldKey)?.isGlobal ? GlobalUserId : DefaultUserId,
+        userId: this.module.settingFields.find(({ key }) => key === fieldKey)?.isGlobal ? GlobalUserId : this.userId,
         recordKey: getSettingRecordKey(MainModuleName, fieldKey),
         module: MainModuleName,
         fieldKey,
@@ -127,7 +156,7 @@ class HistoryWriter {
 
   private newRecord() {
     const time = this.createTime++
-    const owner = { userId: DefaultUserId, ownerId: DefaultUserId, recordKey: `${time}@${DefaultUserId}` }
+    const owner = { userId: this.userId, ownerId: this.userId, recordKey: `${time}@${this.userId}` }
     return { id: 0, ...owner, status: RecordStatus.Normal, createTime: time, updateTime: time }
   }
 
@@ -137,6 +166,6 @@ class HistoryWriter {
 
   private save<K extends RecordFieldKey>(fieldKey: K, records: RecordDraft<RecordTypes[K]>[]): Promise<unknown> {
     const table: RecordTable = this.module.getRecordField(fieldKey)!.dao
-    return table.saveRecords(DefaultUserId, records, '')
+    return table.saveRecords(this.userId, records, '')
   }
 }

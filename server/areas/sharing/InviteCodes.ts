@@ -1,0 +1,76 @@
+import { randomInt } from 'node:crypto'
+
+import { type Clock, DAY_MS } from '../../Clock.ts'
+import type { Database } from '../../Database.ts'
+import { type Params, readText } from '../../params.ts'
+import { refuse } from '../../Refusal.ts'
+import { ownerOf } from '../sync/items.ts'
+
+const TABLES = `
+  create table if not exists invites (
+    inviteCode text primary key,
+    memberKey text not null unique,
+    userId integer not null references accounts on delete cascade,
+    validTime integer not null
+  );
+  create table if not exists wrong_codes (caller integer primary key, count integer not null, time integer not null)`
+
+/** Without the signs that are read as one another: 0 O Q, 1 I L, 2 Z, 5 S, 6 G, 8 B, U V. */
+const SIGNS = 'ACDEFHJKMNPRTWXY3479'
+const CODE_LENGTH = 8
+const MAX_WRONG_CODES = 10
+const PAUSE_MS = 10 * 60_000
+/** Whoever has no token can change all that she says about herself, so all such callers count as one. */
+const ANYBODY = 0
+
+interface Invite {
+  inviteCode: string
+  validTime: number
+}
+
+export class InviteCodes {
+  private readonly database: Database
+  private readonly clock: Clock
+
+  constructor(database: Database, clock: Clock) {
+    this.database = database
+    this.clock = clock
+    database.exec(TABLES)
+  }
+
+  /** The member's code: the same one for a day. */
+  issue(memberKey: string): Invite {
+    this.database.run('delete from invites where validTime <= ?', this.clock.now())
+    const lasting = this.database.get<Invite>(
+      'select inviteCode, validTime from invites where memberKey = ?',
+      memberKey,
+    )
+    if (lasting) return lasting
+
+    const inviteCode = Array.from({ length: CODE_LENGTH }, () => SIGNS[randomInt(SIGNS.length)]).join('')
+    const sql = 'insert or ignore into invites values (?, ?, ?, ?)'
+    this.database.run(sql, inviteCode, memberKey, ownerOf(memberKey)!, this.clock.now() + DAY_MS)
+    // Draws again if another member has that code.
+    return this.issue(memberKey)
+  }
+
+  withdraw(memberKey: string): void {
+    this.database.run('delete from invites where memberKey = ?', memberKey)
+  }
+
+  /** The key of the member behind the request's code. Only time forgives wrong codes: a right one is easy to have. */
+  lookUp(params: Params, caller = ANYBODY): string | undefined {
+    const inviteCode = readText(params, 'inviteCode')
+    if (!/^[A-Z0-9]{1,8}$/.test(inviteCode)) refuse(400, 'invalid inviteCode')
+    const now = this.clock.now()
+    this.database.run('delete from wrong_codes where time <= ?', now - PAUSE_MS)
+    const wrong =
+      this.database.get<{ count: number }>('select count from wrong_codes where caller = ?', caller)?.count ?? 0
+    if (wrong >= MAX_WRONG_CODES) refuse(429, 'too many wrong codes, try again later')
+
+    const sql = 'select memberKey from invites where inviteCode = ? and validTime > ?'
+    const invite = this.database.get<{ memberKey: string }>(sql, inviteCode, now)
+    if (!invite) this.database.run('insert or replace into wrong_codes values (?, ?, ?)', caller, wrong + 1, now)
+    return invite?.memberKey
+  }
+}

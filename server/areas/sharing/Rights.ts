@@ -1,0 +1,91 @@
+import { isDeepStrictEqual } from 'node:util'
+
+import type { Clock } from '../../Clock.ts'
+import { isObject } from '../../params.ts'
+import { isPrivateStream, type Item, type ItemName, ownerOf, updateTimeOf } from '../sync/items.ts'
+import type { Records } from '../sync/Records.ts'
+import { findRelation, relationsOf, sharerOf, withFields, withOwnRelation } from './relations.ts'
+import type { Shares } from './Shares.ts'
+
+const HEALTH_RECORDS = ['period', 'event', 'phase']
+
+/**
+ * What is taken from the push of a stream's owner or sharer. The rest is dropped without a word, since an honest phone
+ * sends back all that it has pulled. A phone files a record by what its content says, so the content is checked too.
+ */
+export class Rights {
+  private readonly records: Records
+  private readonly shares: Shares
+  private readonly clock: Clock
+
+  constructor(records: Records, shares: Shares, clock: Clock) {
+    this.records = records
+    this.shares = shares
+    this.clock = clock
+  }
+
+  /** As far as its name tells. */
+  mayWrite(streamKey: string, userId: number, name: ItemName): boolean {
+    if (isMember(name) && name.recordKey !== streamKey) return ownerOf(name.recordKey) === userId
+    if (ownerOf(streamKey) === userId) return true
+    if (!this.isWriter(streamKey, userId)) return false
+    // Under the key of another member's record she would overwrite that one on the owner's phone.
+    return isMember(name) || (isHealthRecord(name) && !this.records.belongsElsewhere(streamKey, name))
+  }
+
+  /** What to store for a pushed item, if anything. */
+  take(streamKey: string, userId: number, item: Item): Item | undefined {
+    const isOwner = ownerOf(streamKey) === userId
+    if (!isOwner && isMember(item) && item.recordKey === streamKey) return this.takeIntoMember(item, userId)
+    if (!this.mayWrite(streamKey, userId, item)) return undefined
+
+    if (!isMember(item)) {
+      const { recordKey, memberKey } = item.record
+      return isOwner || (recordKey === item.recordKey && memberKey === streamKey) ? item : undefined
+    }
+    if (!isMemberOf(item, userId) || !(isOwner || isMe(item))) return undefined
+    return item.recordKey === streamKey || isPrivateStream(streamKey) ? item : this.withRealSharers(item)
+  }
+
+  /** No sharer can change a `writable`, so the stored one is the owner's last word. */
+  private isWriter(streamKey: string, userId: number): boolean {
+    const member = this.shares.memberOf(streamKey)
+    return member !== undefined && findRelation(member, userId)?.writable === true
+  }
+
+  private takeIntoMember(pushed: Item, userId: number): Item | undefined {
+    const stored = this.shares.memberOf(pushed.recordKey)
+    if (!stored) return undefined
+    const { setting } = pushed.record
+    const related = withOwnRelation(stored, pushed, userId)
+    const changed =
+      isObject(setting) && this.isWriter(pushed.recordKey, userId) ? withFields(related, { setting }) : related
+    if (isDeepStrictEqual(changed, stored)) return undefined
+    // A time in the future would outrank whatever the owner does until then.
+    const updateTime = Math.max(updateTimeOf(stored.record), Math.min(updateTimeOf(pushed.record), this.clock.now()))
+    return withFields(changed, { updateTime })
+  }
+
+  /** A phone that found itself listed on a member it never joined would follow her stream, and be refused for ever. */
+  private withRealSharers(member: Item): Item {
+    if (!Array.isArray(member.record.members)) return member
+    const members = relationsOf(member).filter((relation) => {
+      const sharer = sharerOf(relation)
+      const byKey = ownerOf(relation.recordKey) ?? sharer
+      return (
+        typeof sharer === 'number' && sharer === byKey && this.shares.stateOf(member.recordKey, sharer) === 'joined'
+      )
+    })
+    return withFields(member, { members })
+  }
+}
+
+const isMember = ({ module, recordType }: ItemName) => module === 'app' && recordType === 'member'
+const isHealthRecord = ({ module, recordType }: ItemName) => module === 'app' && HEALTH_RECORDS.includes(recordType)
+const isMe = ({ record }: Item) => isObject(record.extra) && record.extra.initKey === 'me'
+
+/** Whether nothing in it claims to be another record, or another account's. */
+function isMemberOf({ recordKey, record }: Item, userId: number): boolean {
+  const faceId = isObject(record.networkInfo) ? record.networkInfo.userId : undefined
+  return record.recordKey === recordKey && record.ownerId === userId && (!faceId || faceId === userId)
+}
