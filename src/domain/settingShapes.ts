@@ -52,7 +52,7 @@ export const settingShapes: Partial<Record<SettingKey, Shape>> = {
   globalFontSize: oneOf(GlobalFontSize),
   loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
   userInfo: withOptional({ name: isText, avatarType: isText, avatarUrl: isText, avatarKey: isText }),
-  syncState: withOptional({ on: isFlag, lastSyncTime: isNumber }),
+  syncState: withOptional({ on: isFlag, lastSyncTime: isNumber, lastSyncTimes: mapOf(isNumber) }),
   syncGuard: withOptional({ retryState: isObject, auditStates: mapOf(isObject) }),
   statFilter: withOptional({
     topType: oneOf(StatTopType),

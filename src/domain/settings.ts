@@ -7,6 +7,7 @@ import { DefaultPassLock, type LockHistoryEntry, type PassLock } from './account
 import { type LoginTypeInfos, newLoginStatus, newLoginTypeInfo } from './account/login'
 import type { UserInfo } from './account/profile'
 import {
+  type AutoBackupStatus,
   type BackupAlertTimes,
   getDefaultHealthSync,
   getDefaultSyncRunningState,
@@ -62,7 +63,7 @@ declare module '@/framework/catalogue' {
     loginTypeInfo: LoginTypeInfos
     userInfo: UserInfo | null
     hasShownWechatTips: boolean
-    autoBackupStatus: { inited: boolean; enable: boolean; interval: number; lastBackupTime: number }
+    autoBackupStatus: AutoBackupStatus
     syncGuard: SyncGuard | null
     backupTipsCloseTime: number
     backupAlertTimes: BackupAlertTimes

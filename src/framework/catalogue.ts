@@ -35,7 +35,15 @@ export interface SettingRecord extends BaseRecord {
 export interface SettingValues {
   userId: number
   userUUID: string | null
-  syncState: { on: boolean; lastSyncTime: number }
+  syncState: {
+    on: boolean
+    /** The largest of the streams' times. Switching sync leaves it. */
+    lastSyncTime: number
+    /** By stream, the server's time up to which this phone has it. */
+    lastSyncTimes?: Readonly<Record<string, number>>
+    /** Whether a setting or member with a later time than the pulled one is kept in a stream's first pass. */
+    trustsOwnTimes?: boolean
+  }
   language: LangType
   runningLang: KnownLang
   globalFontSize: GlobalFontSize
@@ -74,7 +82,7 @@ export interface ServicePorts {
     openSync(): Promise<unknown>
     /** In the transaction of a change of user: switches her sync off and empties its tables. A reload follows. */
     closeWithin(connection: SqlConnection, userId: number): Promise<void>
-    restartTimer(immediately: boolean, delayMs: number): void
+    restartTimer(backOff: boolean, intervalMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
   }
 }

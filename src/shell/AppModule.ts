@@ -30,6 +30,8 @@ import {
   settingsTable,
 } from '@/storage/tables'
 import { upgradeData } from '@/sync/previous-version/upgradeData'
+import { SyncMonitorService } from '@/sync/progress/SyncMonitorService'
+import { SyncService } from '@/sync/SyncService'
 
 import type { Facilities } from './facilities'
 
@@ -53,8 +55,7 @@ export class AppModule extends BaseModule {
     ] as const
     const recordFields: RecordFieldInfo[] = lists.map((list) => ({ ...list, isSound: recordShapes[list.key] }))
 
-    // The order of every call of the life cycle: server, settings, login, periods, events, members, statistics, reminders,
-    // install identifier, widget.
+    // In the order in which they get every call of the life cycle.
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
@@ -64,6 +65,8 @@ export class AppModule extends BaseModule {
       new MemberService(),
       new StatService(),
       new NotifyService(phone),
+      new SyncMonitorService(),
+      new SyncService(database),
       new BadgeService(),
       new UUIDService(phone.device.os),
       new WidgetService(phone),

@@ -62,8 +62,10 @@ describe('the move', () => {
   })
 
   test('into an account that is on the phone already leaves her one person, under the name she has there', async () => {
-    const { app, login } = await startAccountPhone({ history: twoMembers })
+    const { app, login, network } = await startAccountPhone({ history: twoMembers })
     const members = app.MemberService
+    // Otherwise the server's versions would decide.
+    network.drop('querySyncStreams')
     await login.loginByType('apple')
     const { recordKey } = members.getMe()
     await members.updateMember(recordKey, (me) => ({ ...me, name: 'Ada' }))

@@ -1,4 +1,4 @@
-type SyncMode = 'none' | 'initial' | 'incremental'
+export type SyncMode = 'none' | 'initial' | 'incremental'
 
 /** How the current or last sync session stands. */
 export interface SyncRunningState {
@@ -27,17 +27,39 @@ export function getDefaultSyncRunningState(): SyncRunningState {
   }
 }
 
+/** The rounds that have failed since the last quiet one. */
+export interface SyncRetryState {
+  count: number
+  lastTime: number
+  /** From the first of them to the last. */
+  totalPostTime: number
+  lastReportTime: number
+  error?: string | null
+  streamKey?: string
+}
+
+export interface SyncAuditState {
+  /** The rows that all of the stream's audits have queued. */
+  pushCount: number
+  /** When the last audit finished. */
+  lastTime: number
+  startTime: number
+}
+
 /** What sync remembers of its failures, and of each stream's audits. */
 export interface SyncGuard {
-  retryState: {
-    count: number
-    lastTime: number
-    totalPostTime: number
-    lastReportTime: number
-    error?: string | null
-    streamKey?: string
-  }
-  auditStates: Record<string, { pushCount: number; lastTime: number; startTime: number }>
+  retryState: SyncRetryState
+  auditStates: Record<string, SyncAuditState>
+}
+
+/** The automatic backup of earlier versions. It is `upgraded` once sync has taken its place. */
+export interface AutoBackupStatus {
+  inited: boolean
+  enable: boolean
+  interval: number
+  lastBackupTime: number
+  upgraded?: boolean
+  upgradeTime?: number
 }
 
 /** The members that a first sync brought back. */

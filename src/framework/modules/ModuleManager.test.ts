@@ -28,7 +28,7 @@ const period = (recordKey: string, more: Partial<PeriodRecord> = {}): PeriodReco
   ...more,
 })
 
-/** Notes the calls that it gets, and can stand in for sync. */
+/** Notes the calls that it gets. */
 class Witness extends BaseService {
   readonly calls: string[] = []
 
@@ -48,16 +48,17 @@ class Witness extends BaseService {
   override onDataLoaded = () => void this.calls.push('loaded')
   override onInitialURL = (url: string | null) => void this.calls.push(`url ${url}`)
   override destroy = () => void this.calls.push('destroy')
+}
 
-  queueRecords = (change: Change, _module: string, fieldKey: string, records: readonly BaseRecord[]) => {
-    if (fieldKey !== 'periods') return
-    change.execute(async (connection) => {
-      await connection.exec('create table if not exists queue (id integer primary key, row_id, record_key)')
-      for (const { id, recordKey } of records) {
-        await connection.run('insert into queue (row_id, record_key) values (?, ?)', [id, recordKey])
-      }
-    })
-  }
+/** Stands in for sync. */
+function queuePeriods(change: Change, _module: string, fieldKey: string, records: readonly BaseRecord[]) {
+  if (fieldKey !== 'periods') return
+  change.execute(async (connection) => {
+    await connection.exec('create table if not exists queue (id integer primary key, row_id, record_key)')
+    for (const { id, recordKey } of records) {
+      await connection.run('insert into queue (row_id, record_key) values (?, ?)', [id, recordKey])
+    }
+  })
 }
 
 function assemble(phone: TestPhone, ...services: BaseService[]) {
@@ -148,7 +149,8 @@ describe('writing a record', () => {
 
   test('her changes are stored together with the rows of sync; pulled ones replace the local row without', async () => {
     const phone = new TestPhone()
-    const manager = assemble(phone, new Witness('SyncService'))
+    const manager = assemble(phone)
+    vi.spyOn(manager.services.SyncService, 'queueRecords').mockImplementation(queuePeriods)
     await manager.startup()
     const service = manager.services.SettingService
     await service.saveRecord('periods', period('pulled', { status: 0 }), false)

@@ -149,12 +149,20 @@ export class BaseServerService extends BaseService {
     return { needRecords: required(data).needRecords?.map(fromDigest) }
   }
 
-  protected signed<Data>(endpoint: string, params?: RequestParams): Promise<Data | null | undefined> {
-    return this.serverApi.generalPost(endpoint, { ...this.getBaseParams(), ...params })
+  protected signed<Data>(
+    endpoint: string,
+    params?: RequestParams,
+    timeoutMs?: number,
+  ): Promise<Data | null | undefined> {
+    return this.serverApi.generalPost(endpoint, { ...this.getBaseParams(), ...params }, timeoutMs)
   }
 
-  protected unsigned<Data>(endpoint: string, params?: RequestParams): Promise<Data | null | undefined> {
-    return this.serverApi.postWithoutSign(endpoint, { ...this.getBaseParams(), ...params })
+  protected unsigned<Data>(
+    endpoint: string,
+    params?: RequestParams,
+    timeoutMs?: number,
+  ): Promise<Data | null | undefined> {
+    return this.serverApi.postWithoutSign(endpoint, { ...this.getBaseParams(), ...params }, timeoutMs)
   }
 
   private getBaseParams(): RequestParams {

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
 import { ServerApi } from './ServerApi'
 
@@ -59,4 +59,25 @@ test.each([
   ['<html>', SyntaxError],
 ])('the answer %s fails', async (answer, failure) => {
   await expect(serverAnswering(answer, 502).api.generalPost('name', {})).rejects.toThrow(failure)
+})
+
+test.each([
+  { asked: undefined, limit: 30_000 },
+  { asked: 120_000, limit: 120_000 },
+])('a request whose answer never ends fails after $limit ms, and is called off', async ({ asked, limit }) => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  let signal: AbortSignal | null | undefined
+  const api = new ServerApi(async (_url, request) => {
+    signal = request.signal
+    return new Response(new ReadableStream())
+  })
+  const failed = vi.fn()
+  api.generalPost('name', {}, asked).catch(failed)
+
+  await vi.advanceTimersByTimeAsync(limit - 1)
+  expect(failed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(failed).toHaveBeenCalledWith(new Error('request timeout'))
+  expect(signal?.aborted).toBe(true)
 })

@@ -13,9 +13,13 @@ interface Envelope<Data> {
 }
 
 const FALLBACK_BASE_URL = 'http://127.0.0.1:8080/api/tessamoor/'
+const TIMEOUT_MS = 30_000
 const HEADERS = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: 'application/json' }
 
-/** The one HTTP transport: a form goes out, an envelope comes back. It neither retries nor queues. */
+/**
+ * The one HTTP transport: a form goes out, an envelope comes back. It neither retries nor queues.
+ * A request fails when its whole answer has not come in time.
+ */
 export class ServerApi {
   private signKey = ''
 
@@ -32,24 +36,33 @@ export class ServerApi {
     this.signKey = signKey
   }
 
-  generalPost<Data>(endpoint: string, params: RequestParams): Promise<Data | null | undefined> {
-    return this.postWithoutSign(endpoint, this.sign(params))
+  generalPost<Data>(endpoint: string, params: RequestParams, timeoutMs?: number): Promise<Data | null | undefined> {
+    return this.postWithoutSign(endpoint, this.sign(params), timeoutMs)
   }
 
-  async postWithoutSign<Data>(endpoint: string, params: RequestParams): Promise<Data | null | undefined> {
+  async postWithoutSign<Data>(
+    endpoint: string,
+    params: RequestParams,
+    timeoutMs = TIMEOUT_MS,
+  ): Promise<Data | null | undefined> {
     try {
-      return await this.post<Data>(endpoint, params)
+      return await withinTime(timeoutMs, (signal) => this.post<Data>(endpoint, params, signal))
     } catch (error) {
       log.error(`request ${endpoint} failed`, error)
       throw error
     }
   }
 
-  private async post<Data>(endpoint: string, params: RequestParams) {
+  private async post<Data>(endpoint: string, params: RequestParams, signal: AbortSignal) {
     // A browser's own fetch refuses to be called as a method of another object.
     const { fetch } = this
     const body = new URLSearchParams(toPairs(params)).toString()
-    const response = await fetch(Utils.mergePath(this.baseUrl, endpoint), { method: 'POST', headers: HEADERS, body })
+    const response = await fetch(Utils.mergePath(this.baseUrl, endpoint), {
+      method: 'POST',
+      headers: HEADERS,
+      body,
+      signal,
+    })
     // The envelope alone decides: the HTTP status counts only when there is none.
     const envelope: Envelope<Data> | null = await response.json()
     if (!envelope) throw new Error(`response error status:${response.status}`)
@@ -66,6 +79,19 @@ export class ServerApi {
     const pairs = toPairs(stamped).sort(([a], [b]) => Utils.compareStr(a, b))
     return { ...stamped, sign: Utils.md5(pairs.map((pair) => pair.join('=')).join('&') + this.signKey) }
   }
+}
+
+function withinTime<T>(timeoutMs: number, request: (signal: AbortSignal) => Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const controller = new AbortController()
+    const timer = setTimeout(() => {
+      reject(new Error('request timeout'))
+      controller.abort()
+    }, timeoutMs)
+    request(controller.signal)
+      .finally(() => clearTimeout(timer))
+      .then(resolve, reject)
+  })
 }
 
 function toPairs(params: RequestParams): [name: string, value: string][] {

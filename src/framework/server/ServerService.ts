@@ -10,6 +10,9 @@ declare module '@/framework/catalogue' {
 
 type RecognisedRecords = ApiUsage & { records: unknown[] }
 
+/** For a whole backup, and for a picture that has to be read. */
+const LONG_TIMEOUT_MS = 120_000
+
 /** The application's own endpoints: backups, the lock, invites, reviews and picture import. */
 export class ServerService extends BaseServerService {
   async getBackupCount(): Promise<number> {
@@ -21,7 +24,7 @@ export class ServerService extends BaseServerService {
   }
 
   async getBackupData(backupId: number): Promise<unknown> {
-    return required((await this.unsigned<{ backup?: unknown }>('getBackupData', { backupId }))?.backup)
+    return required((await this.unsigned<{ backup?: unknown }>('getBackupData', { backupId }, LONG_TIMEOUT_MS))?.backup)
   }
 
   async shouldForceUnlock(): Promise<boolean> {
@@ -63,7 +66,7 @@ export class ServerService extends BaseServerService {
 
   async image2Records(type: string, imageBase64: string): Promise<RecognisedRecords> {
     if (!type || !imageBase64) return { records: [], usageCount: 0, limitCount: 0 }
-    const data = await this.signed<RecognisedRecords>('image2Records', { type, imageBase64 })
+    const data = await this.signed<RecognisedRecords>('image2Records', { type, imageBase64 }, LONG_TIMEOUT_MS)
     return required(Array.isArray(data?.records) ? data : undefined)
   }
 }

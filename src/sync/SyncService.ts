@@ -1,0 +1,211 @@
+import type { BaseRecord, RecordFieldKey, ServicePorts } from '@/framework/catalogue'
+import { DefaultUserId } from '@/framework/constants'
+import { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
+import type { Database } from '@/framework/modules/fields'
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import { FailureReports } from './engine/FailureReports'
+import { Streams } from './engine/Streams'
+import { getRetryState } from './engine/syncGuard'
+import { SyncLoop } from './engine/SyncLoop'
+import { signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
+import { PendingRecordDao } from './queue/PendingRecordDao'
+import { SyncListDao } from './queue/SyncListDao'
+import { listFollowedStreams } from './streams/following'
+import { mayArrive, putRecords } from './streams/streamContent'
+import { getPrivateStreamKey } from './streams/streamKeys'
+import type { SyncRecord } from './streams/syncRecords'
+
+declare module '@/framework/catalogue' {
+  interface Services {
+    SyncService: SyncService
+  }
+}
+
+type SyncPort = ServicePorts['SyncService']
+
+/** Keeps the signed-in user's records in step with the server. docs/sync.md tells how. */
+export class SyncService extends BaseService implements SyncPort {
+  private readonly queue: SyncListDao
+  private readonly parked: PendingRecordDao
+  private readonly reports = new FailureReports(this)
+  /** Made anew for each user whose records are loaded. The anonymous user has none. */
+  private loop: SyncLoop | undefined
+
+  constructor(database: Database) {
+    super('SyncService')
+    this.queue = new SyncListDao(database)
+    this.parked = new PendingRecordDao(database)
+  }
+
+  override async onDataLoaded(): Promise<void> {
+    if (this.getUserId() === DefaultUserId) return
+    const { queue, parked, reports } = this
+    const monitor = this.getService('SyncMonitorService')
+    monitor.restore(this.getSetting('syncState'), getRetryState(this.getSetting('syncGuard')))
+    this.loop = new SyncLoop({ app: this, streams: new Streams(this, queue), queue, parked, monitor, reports })
+    this.loop.timer.restart('same')
+    await this.checkAndUpgradeOldBackup(this.loop)
+  }
+
+  override destroy(): void {
+    this.loop?.stop()
+    this.loop = undefined
+    super.destroy()
+  }
+
+  /** Switches sync on and answers as its first round does. Sync stays on when that round fails. */
+  async openSync(): Promise<number | 'not login' | 'already open'> {
+    const { loop } = this
+    if (!loop || !this.isLogin()) return 'not login'
+    const isOpened = await this.command((change) => this.putSwitchOn(change, loop))
+    return isOpened ? loop.start() : 'already open'
+  }
+
+  /** Members that others share with her are still followed afterwards. */
+  async shutdownSync(): Promise<SyncState | 'already close'> {
+    const { loop } = this
+    if (!loop) return 'already close'
+    // Nothing more is sent from this moment, although the command may have to wait for its turn.
+    if (this.isSyncOn()) loop.abandonRound()
+    return this.command((change) => {
+      if (!this.isSyncOn()) return 'already close'
+      change.execute((connection) => this.emptyTables(connection))
+      this.putState(change, loop, switched(this.getSetting('syncState'), false, change.userId))
+      change.afterCommit(() => {
+        loop.parts.streams.forgetOwnStreams()
+        loop.parts.monitor.invalidate()
+        loop.dismissWaiters()
+      })
+      return this.getSetting('syncState')
+    })
+  }
+
+  async closeWithin(connection: SqlConnection, userId: number): Promise<void> {
+    const settings = this.getService('SettingService')
+    await this.emptyTables(connection)
+    const state = await settings.fetchSettingValue(userId, 'syncState', connection)
+    if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
+  }
+
+  /**
+   * Runs a round now, unless one is under way, and answers how many rows it has sent. Once one has been forced, her own
+   * streams are followed until the next start even with sync off.
+   */
+  async startSync(force = false): Promise<number> {
+    const { loop } = this
+    if (loop && force) await this.force(loop)
+    return loop?.start() ?? 0
+  }
+
+  /**
+   * Resolves after a round that began after this call and found nothing to pull or push; rejects when a round fails or
+   * sync is closed. With `force` it also has the server confirm that it holds every record of this phone.
+   * `onProgress` is called whenever records have arrived or left.
+   */
+  async untilSynced({ force = false, onProgress }: { force?: boolean; onProgress?: () => void } = {}): Promise<void> {
+    const { loop } = this
+    if (!loop || !this.isLogin()) throw new Error('not login')
+    if (force) {
+      await this.force(loop)
+      const { streams } = loop.parts
+      for (const streamKey of listFollowedStreams(streams.getOutlook())) streams.auditsDemanded.add(streamKey)
+    }
+    return loop.untilSynced(onProgress)
+  }
+
+  /** Follows a stream that she has just joined, and ends as the round does that pulls it first. */
+  async forceQueryStreams(streamKey: string): Promise<void> {
+    this.loop?.parts.streams.invite(streamKey)
+    this.loop?.timer.restart('soon')
+    await this.loop?.startAfresh()
+  }
+
+  restartTimer(backOff = false, intervalMs?: number): void {
+    if (backOff) this.loop?.timer.restart('backOff')
+    else this.loop?.timer.restart('same', intervalMs)
+  }
+
+  queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void {
+    const { loop } = this
+    const { recordType } = this.getModuleManager().getRecordField(fieldKey).field
+    const changed = records.map((record) => ({ module, recordType, record }))
+    if (!loop?.parts.streams.putChanges(change, changed)) return
+    change.afterCommit(() => {
+      loop.parts.monitor.begin()
+      loop.timer.restart('soon')
+    })
+  }
+
+  /**
+   * Stores restored records as pulled ones are stored, but whatever the local version is. Without a stream, each counts
+   * as having come on its own. Answers how many were stored.
+   */
+  putMerge(change: Change, streamKey: string | undefined, items: readonly SyncRecord[]): number {
+    const welcome = items.filter((item) => mayArrive(this, streamKey, item, change.userId))
+    return putRecords(this, change, welcome)
+  }
+
+  /** When the stream last had a pass that left nothing to do; 0 until then. */
+  getStreamSuccessTime(streamKey: string): number {
+    return this.loop?.parts.streams.successTimes.get(streamKey) ?? 0
+  }
+
+  getPrivateStreamKey(): string | null {
+    return this.isDataLoaded() ? getPrivateStreamKey(this.getUserId()) : null
+  }
+
+  async checkHasRemoteStream(streamKey: string): Promise<boolean> {
+    return (await this.getService('ServerService').checkLastSyncTime(streamKey)).lastSyncTime > 0
+  }
+
+  clearSyncRecovery(sessionId: number): void {
+    if (this.getRunningState('syncRecovery')?.sessionId === sessionId) this.updateRunningState('syncRecovery', null)
+  }
+
+  /** False when it is on already. */
+  private putSwitchOn(change: Change, loop: SyncLoop): boolean {
+    if (this.isSyncOn()) return false
+    this.putState(change, loop, switched(this.getSetting('syncState'), true, change.userId))
+    change.afterCommit(() => {
+      loop.parts.monitor.enable()
+      loop.parts.monitor.begin(this.getRunningState('setupInProgress') ? 'incremental' : 'initial')
+    })
+    return true
+  }
+
+  private force(loop: SyncLoop): Promise<void> {
+    const { streams } = loop.parts
+    return this.command((change) => {
+      if (this.isSyncOn() || streams.isForced) return
+      this.putState(change, loop, withOwnStreamsAnew(this.getSetting('syncState'), change.userId))
+      change.afterCommit(() => (streams.isForced = true))
+    })
+  }
+
+  /** For a state without the streams' times. A round under way would store one again, and so skip a full send. */
+  private putState(change: Change, loop: SyncLoop, state: SyncState): void {
+    change.saveSetting('syncState', state)
+    change.afterCommit(() => {
+      loop.abandonRound()
+      loop.parts.streams.forgetFirstPulls()
+    })
+  }
+
+  private async emptyTables(connection: SqlConnection): Promise<void> {
+    await this.queue.removeAll(connection)
+    await this.parked.removeAll(connection)
+  }
+
+  /** Who had the automatic backup of earlier versions gets sync in its place, once. */
+  private async checkAndUpgradeOldBackup(loop: SyncLoop): Promise<void> {
+    const status = this.getSetting('autoBackupStatus')
+    if (this.isSyncOn() || !this.isLogin() || !status.inited || !status.enable || status.upgraded) return
+    await this.command((change) => {
+      this.putSwitchOn(change, loop)
+      change.saveSetting('autoBackupStatus', { ...status, upgraded: true, upgradeTime: Date.now() })
+    })
+    await loop.start()
+  }
+}

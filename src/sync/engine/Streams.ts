@@ -1,0 +1,146 @@
+import type { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
+import { isText } from '@/framework/util/shapes'
+
+import type { SyncListDao } from '../queue/SyncListDao'
+import { listFollowedStreams, type Outlook, type StreamSyncTime } from '../streams/following'
+import { collectStream, mayLeave } from '../streams/streamContent'
+import { getRecordStreamKeys } from '../streams/streamKeys'
+import type { SyncRecord } from '../streams/syncRecords'
+import { getStreamTime, NEVER, withStreamTime } from './syncState'
+
+const SERVER_LIST_FRESH_MS = 30_000
+
+/** What this phone knows of the current user's streams, and the way into their queue. It asks the server nothing. */
+export class Streams {
+  /** Her own streams are followed although her sync is off. */
+  isForced = false
+  /** Streams that have been looked through for parked records. */
+  readonly unparked = new Set<string>()
+  /** Streams whose next audit does not wait until it is due. */
+  readonly auditsDemanded = new Set<string>()
+  /** When each stream last had a pass that left nothing to do. */
+  readonly successTimes = new Map<string, number>()
+
+  /**
+   * How far a first pull has come. It is not stored: the stored time says that the full send is queued, and a restart
+   * before that must begin again.
+   */
+  private readonly firstPullTimes = new Map<string, number>()
+  /** The streams that she has joined since the start, and whether their member has named her yet. */
+  private readonly invitations = new Map<string, boolean>()
+  private serverStreams: readonly StreamSyncTime[] = []
+  private serverStreamsTime = 0
+
+  constructor(
+    private readonly app: BaseService,
+    private readonly queue: SyncListDao,
+  ) {}
+
+  getOutlook(): Outlook {
+    const members = this.app.getService('MemberService')
+    return {
+      userId: this.app.getUserId(),
+      now: Date.now(),
+      isAllowed: this.app.isSyncOn() || this.isForced,
+      members: this.app.getRecords('members', true),
+      mayRead: (member) => members.isMemberAuthed(member),
+      serverStreams: this.serverStreams,
+      invitedStreamKeys: [...this.invitations.keys()],
+      getLastSyncTime: (streamKey) => this.getLastSyncTime(streamKey),
+    }
+  }
+
+  invite(streamKey: string): void {
+    this.invitations.set(streamKey, false)
+  }
+
+  /** An invitation ends with the share that it has led to. */
+  reviewInvitations(): void {
+    const members = this.app.getService('MemberService')
+    for (const [streamKey, wasShared] of this.invitations) {
+      if (members.isMemberAuthed(members.getMember(streamKey))) this.invitations.set(streamKey, true)
+      else if (wasShared) this.invitations.delete(streamKey)
+    }
+  }
+
+  isServerListFresh(): boolean {
+    return Math.abs(Date.now() - this.serverStreamsTime) < SERVER_LIST_FRESH_MS
+  }
+
+  setServerList(streams: readonly StreamSyncTime[]): void {
+    this.serverStreams = streams.filter((entry) => isText(entry?.streamKey))
+    this.serverStreamsTime = Date.now()
+  }
+
+  expireServerList(): void {
+    this.serverStreamsTime = 0
+  }
+
+  getLastSyncTime(streamKey: string): number {
+    return this.isFirstPass(streamKey) ? (this.firstPullTimes.get(streamKey) ?? NEVER) : this.getStoredTime(streamKey)
+  }
+
+  /** From the stream's first pull until its full send is queued, however many pages that takes. */
+  isFirstPass(streamKey: string): boolean {
+    return this.getStoredTime(streamKey) === NEVER
+  }
+
+  /** Goes with every clearing of stored times. */
+  forgetFirstPulls(): void {
+    this.firstPullTimes.clear()
+  }
+
+  /** Goes with switching sync off. */
+  forgetOwnStreams(): void {
+    this.isForced = false
+    this.serverStreams = []
+    this.expireServerList()
+    this.auditsDemanded.clear()
+  }
+
+  putTime(change: Change, streamKey: string, time: number): void {
+    const state = this.app.getSetting('syncState')
+    const next = withStreamTime(state, streamKey, time)
+    if (next !== state) change.saveSetting('syncState', next)
+  }
+
+  putPullTime(change: Change, streamKey: string, time: number): void {
+    if (this.isFirstPass(streamKey)) change.afterCommit(() => this.firstPullTimes.set(streamKey, time))
+    else this.putTime(change, streamKey, time)
+  }
+
+  /** Queues her changes on each of their streams that is followed, and answers whether there was one. */
+  putChanges(change: Change, changed: readonly SyncRecord[]): boolean {
+    const outlook = this.getOutlook()
+    const followed = listFollowedStreams(outlook)
+    // With the member list unreadable no stream is known, and yet she can log for the current member.
+    const followsAll = outlook.isAllowed && this.app.hasLoadFailed('members')
+    const members = this.app.getService('MemberService').getMembers()
+
+    const byStream = new Map<string, SyncRecord[]>()
+    for (const item of changed.filter((each) => mayLeave(this.app, each))) {
+      for (const streamKey of getRecordStreamKeys(item, change.userId, members)) {
+        if (!followsAll && !followed.includes(streamKey)) continue
+        const items = byStream.get(streamKey) ?? []
+        items.push(item)
+        byStream.set(streamKey, items)
+      }
+    }
+    for (const [streamKey, items] of byStream) this.putRows(change, streamKey, items)
+    return byStream.size > 0
+  }
+
+  putFullSend(change: Change, streamKey: string): void {
+    this.putRows(change, streamKey, collectStream(this.app, streamKey))
+  }
+
+  putRows(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
+    const { version } = this.app.getAppConfig()
+    if (items.length) change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version))
+  }
+
+  private getStoredTime(streamKey: string): number {
+    return getStreamTime(this.app.getSetting('syncState'), streamKey)
+  }
+}

@@ -1,0 +1,111 @@
+import { log } from '@/framework/util/log'
+
+import { Round, type SyncParts } from './Round'
+import { accountFailure, type RoundResult, runRound } from './runRound'
+import { choosePace, type Pace, RateWindow, SyncTimer } from './timing'
+
+interface Waiter {
+  /** Rounds that were under way when it came do not count. */
+  afterRound: number
+  resolve: () => void
+  reject: (error: unknown) => void
+  onProgress?: () => void
+}
+
+/** Runs one user's rounds, one at a time, on a timer that each round arms for the next. */
+export class SyncLoop {
+  readonly timer = new SyncTimer(() => log.guard('a scheduled sync', () => this.start()))
+  private window = new RateWindow()
+  private running: { round: Round; ended: Promise<unknown> } | undefined
+  private roundCount = 0
+  private readonly waiters = new Set<Waiter>()
+  private isStopped = false
+
+  constructor(readonly parts: SyncParts) {}
+
+  /** Runs a round now if it can, and answers how many rows that has sent. */
+  async start(): Promise<number> {
+    if (this.isStopped) return 0
+    if (this.running) return this.skip('same')
+    if (!this.parts.app.isLogin() || !this.window.admit(Date.now())) return this.skip('backOff')
+
+    const round = new Round(this.parts, () => this.tellProgress())
+    const sent = this.run(round, ++this.roundCount)
+    this.running = { round, ended: sent.catch(() => 0) }
+    return sent
+  }
+
+  /** For somebody who waits: a round of her own, with a new list of streams, however many there have been. */
+  async startAfresh(): Promise<number> {
+    while (this.running) await this.running.ended
+    this.parts.streams.expireServerList()
+    this.window = new RateWindow()
+    return this.start()
+  }
+
+  untilSynced(onProgress?: () => void): Promise<void> {
+    return new Promise((resolve, reject) => {
+      this.waiters.add({ afterRound: this.roundCount, resolve, reject, onProgress })
+      log.guard('a sync that is waited for', () => this.startAfresh())
+    })
+  }
+
+  /** The round under way ends at its next step, and the next one need not wait for that. */
+  abandonRound(): void {
+    if (!this.running) return
+    this.running.round.isAbandoned = true
+    this.running = undefined
+    this.timer.restart('same')
+  }
+
+  dismissWaiters(): void {
+    for (const waiter of this.takeWaiters()) waiter.reject(new Error('sync closed'))
+  }
+
+  stop(): void {
+    this.isStopped = true
+    this.abandonRound()
+    this.timer.stop()
+    this.dismissWaiters()
+  }
+
+  private skip(pace: Pace): number {
+    this.timer.restart(pace)
+    return 0
+  }
+
+  private async run(round: Round, number: number): Promise<number> {
+    try {
+      const result = await runRound(round)
+      return round.isAbandoned ? 0 : this.finish(result, number)
+    } catch (error) {
+      // It fails only by being abandoned.
+      if (!round.isAbandoned) await accountFailure(round, error).catch(() => undefined)
+      if (round.isAbandoned) return 0
+      this.running = undefined
+      this.timer.restart('backOff')
+      for (const waiter of this.takeWaiters(number)) waiter.reject(error)
+      throw error
+    }
+  }
+
+  private finish({ passes, isComplete }: RoundResult, number: number): number {
+    const sendCount = passes.reduce((sum, pass) => sum + pass.sendCount, 0)
+    // A stream is audited only by a pass that has nothing to push.
+    const isProven = isComplete && !sendCount
+    if (isProven) for (const waiter of this.takeWaiters(number)) waiter.resolve()
+    this.running = undefined
+    this.timer.restart(this.waiters.size ? 'soon' : choosePace(passes))
+    return sendCount
+  }
+
+  private takeWaiters(ofRound = Infinity): Waiter[] {
+    const due = [...this.waiters].filter(({ afterRound }) => afterRound < ofRound)
+    for (const waiter of due) this.waiters.delete(waiter)
+    return due
+  }
+
+  private tellProgress(): void {
+    for (const { onProgress } of this.waiters) log.guard('telling the progress of sync', () => onProgress?.())
+  }
+}

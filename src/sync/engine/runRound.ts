@@ -1,0 +1,116 @@
+import { hasServerNews, listFollowedStreams, listRoundStreams } from '../streams/following'
+import { getPrivateStreamKey } from '../streams/streamKeys'
+import type { Round } from './Round'
+import { passStream } from './streamPass'
+import { afterFailure, afterQuietRound, getRetryState, isReportDue, withRetryState } from './syncGuard'
+import { hasMoreToDo, type PassResult } from './timing'
+
+export interface RoundResult {
+  passes: readonly PassResult[]
+  /** Every followed stream has been passed, and nothing is left to pull or push. */
+  isComplete: boolean
+}
+
+/** One pass of every followed stream, one after another. The first that fails ends the round. */
+export async function runRound(round: Round): Promise<RoundResult> {
+  const { streams, monitor } = round.parts
+  streams.reviewInvitations()
+  await refreshServerList(round)
+  const streamKeys = listRoundStreams(streams.getOutlook())
+  if (hasServerNews(streams.getOutlook(), streamKeys)) monitor.begin()
+  await lookAtQueue(round, streamKeys)
+
+  const passes = await passStreams(round, streamKeys)
+  const results = [...passes.values()]
+  const needPull = results.some((pass) => pass.needPull)
+  if (!needPull && results.every((pass) => !pass.sendCount)) await clearFailures(round)
+
+  // She may have joined that member on another phone; a complete round would give her up for another.
+  if (!needPull && isCurrentMemberMissing(round)) streams.expireServerList()
+  await refreshServerList(round)
+  const followed = listFollowedStreams(streams.getOutlook())
+  const isQueueEmpty = await lookAtQueue(round, followed)
+  const isComplete = !needPull && isQueueEmpty && followed.every((streamKey) => passes.has(streamKey))
+  if (isComplete) {
+    monitor.onSuccess()
+    await ensureMember(round)
+  }
+  return { passes: results, isComplete }
+}
+
+/** Counts a failed round, shows it, and reports it when failures have gone on for days. */
+export async function accountFailure(round: Round, error: unknown): Promise<void> {
+  const { app, monitor, reports } = round.parts
+  const now = Date.now()
+  let retryState = afterFailure(getRetryState(app.getSetting('syncGuard')), round.streamKey, error, now)
+  if (isReportDue(retryState, now)) {
+    reports.onLastingFailure(retryState)
+    retryState = { ...retryState, lastReportTime: now }
+  }
+  monitor.onError(retryState)
+  await round.attempt('saving the failure of a round', () =>
+    round.command((change) => change.saveSetting('syncGuard', withRetryState(app.getSetting('syncGuard'), retryState))),
+  )
+  await ensureMember(round)
+}
+
+async function refreshServerList(round: Round): Promise<void> {
+  const { streams } = round.parts
+  if (!streams.isServerListFresh()) streams.setServerList(await round.ask((server) => server.querySyncStreams()))
+}
+
+/** Answers whether it is empty. */
+async function lookAtQueue(round: Round, streamKeys: readonly string[]): Promise<boolean> {
+  const { queue, monitor } = round.parts
+  const state = await round.wait(() => queue.getPendingState(streamKeys))
+  if (state.count > 0) monitor.begin()
+  monitor.onPending(state)
+  return state.count === 0
+}
+
+async function passStreams(round: Round, streamKeys: readonly string[]): Promise<Map<string, PassResult>> {
+  const passes = new Map<string, PassResult>()
+  for (const streamKey of streamKeys) {
+    if (passes.get(getPrivateStreamKey(round.userId))?.needPull && isUnsentMe(round, streamKey)) continue
+    round.streamKey = streamKey
+    const pass = await passStream(round, streamKey)
+    passes.set(streamKey, pass)
+    if (!hasMoreToDo(pass)) round.parts.streams.successTimes.set(streamKey, Date.now())
+  }
+  round.streamKey = ''
+  return passes
+}
+
+/**
+ * A "me" that was made on this phone waits for the private stream, which may yet bring the account's own. Otherwise
+ * the server would hold two, and each phone would take the other's for hers.
+ */
+function isUnsentMe({ parts: { app, streams } }: Round, streamKey: string): boolean {
+  return (
+    streamKey === app.getService('MemberService').getMe().recordKey &&
+    streams.getLastSyncTime(streamKey) <= 0 &&
+    !streams.getOutlook().serverStreams.some((entry) => entry.streamKey === streamKey)
+  )
+}
+
+function isCurrentMemberMissing({ parts: { app } }: Round): boolean {
+  return !!app.getSetting('curMemberKey') && !app.getService('MemberService').getCurMember()
+}
+
+async function clearFailures(round: Round): Promise<void> {
+  const { app } = round.parts
+  if (!getRetryState(app.getSetting('syncGuard')).count) return
+  await round.command((change) => {
+    const guard = app.getSetting('syncGuard')
+    change.saveSetting('syncGuard', withRetryState(guard, afterQuietRound(getRetryState(guard))))
+  })
+}
+
+/** Until a round has ended her members may be on their way, so it is sync that sees to it that she has one. */
+function ensureMember(round: Round): Promise<void> {
+  const { app, monitor } = round.parts
+  return round.attempt('making the default member', async () => {
+    const created = await round.command((change) => app.getService('MemberService').putDefaultMember(change))
+    if (created) monitor.onMemberCreated(created.recordKey)
+  })
+}

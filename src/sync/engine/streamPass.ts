@@ -1,0 +1,88 @@
+import { isNumber } from '@/framework/util/shapes'
+
+import { findField, readPulledItems } from '../streams/syncRecords'
+import { auditStream } from './audit'
+import type { Round } from './Round'
+import { storePulled } from './storePulled'
+import { NEVER } from './syncState'
+import { type PassResult, PUSH_BATCH_ROWS } from './timing'
+
+/** The work of a round on one stream. Nothing is pushed before all has been pulled. */
+export async function passStream(round: Round, streamKey: string): Promise<PassResult> {
+  try {
+    await unpark(round, streamKey)
+    if (await pull(round, streamKey)) return { needPull: true, sendCount: 0 }
+    if (round.parts.streams.isFirstPass(streamKey)) await queueFullSend(round, streamKey)
+    const pushed = await push(round, streamKey)
+    if (!pushed.sendCount) await auditStream(round, streamKey)
+    return pushed
+  } catch (error) {
+    if (!round.isAbandoned) round.parts.reports.onPassFailed(error)
+    throw error
+  }
+}
+
+/** Once for each start: stores the parked records whose kind this version has come to know. */
+async function unpark(round: Round, streamKey: string): Promise<void> {
+  const { app, streams, parked } = round.parts
+  if (streams.unparked.has(streamKey)) return
+  streams.unparked.add(streamKey)
+  await round.attempt('storing parked records', async () => {
+    const rows = await round.wait(() => parked.getAllRecords(streamKey))
+    const known = rows.filter((row) => findField(app.getModuleManager().modules, row))
+    if (!known.length) return
+    const ids = known.map(({ id }) => id)
+    await storePulled(round, streamKey, known, (change) =>
+      change.execute((connection) => parked.removeRecords(connection, ids)),
+    )
+  })
+}
+
+/** One page. Answers whether the server has more. */
+async function pull(round: Round, streamKey: string): Promise<boolean> {
+  const { streams, monitor } = round.parts
+  const since = streams.getLastSyncTime(streamKey)
+  const answer = await round.ask((server) => server.pullSyncRecords(streamKey, since))
+  const items = readPulledItems(answer.records)
+  const time = readTime(answer)
+  if (answer.needPull || items.length) monitor.begin()
+
+  if (items.length || time > since) {
+    await storePulled(round, streamKey, items, (change) => streams.putPullTime(change, streamKey, time))
+  }
+  if (items.length) round.onProgress()
+  return !!answer.needPull
+}
+
+/** The stream's first time is stored with it, as the sign that it has been done. */
+function queueFullSend(round: Round, streamKey: string): Promise<void> {
+  const { streams } = round.parts
+  return round.command((change) => {
+    streams.putFullSend(change, streamKey)
+    streams.putTime(change, streamKey, streams.getLastSyncTime(streamKey))
+  })
+}
+
+/** The oldest rows. They stay queued until the server has said that it holds them. */
+async function push(round: Round, streamKey: string): Promise<PassResult> {
+  const { streams, queue, reports } = round.parts
+  const rows = await round.wait(() => queue.fetchRecords(streamKey, PUSH_BATCH_ROWS))
+  if (!rows.length) return { needPull: false, sendCount: 0 }
+  const ids = rows.map(({ id }) => id)
+
+  reports.onPush(rows)
+  await round.command((change) => change.execute((connection) => queue.markSent(connection, ids)))
+  const answer = await round.ask((server) =>
+    server.pushSyncRecords(streamKey, streams.getLastSyncTime(streamKey), rows),
+  )
+  if (!answer.needPull) {
+    await round.command((change) => {
+      change.execute((connection) => queue.removeRecords(connection, ids))
+      streams.putTime(change, streamKey, readTime(answer))
+    })
+    round.onProgress()
+  }
+  return { needPull: !!answer.needPull, sendCount: rows.length }
+}
+
+const readTime = ({ lastSyncTime }: { lastSyncTime: unknown }) => (isNumber(lastSyncTime) ? lastSyncTime : NEVER)

@@ -1,0 +1,85 @@
+import type { Database } from '@/framework/modules/fields'
+import type { SyncData } from '@/framework/server/wire'
+import type { SqlConnection } from '@/platform/sqlite/types'
+
+import type { RecordName, SyncRecord } from '../streams/syncRecords'
+import { LIST, SyncTable } from './SyncTable'
+
+/** One change of a record that has yet to reach the server on one stream. It is pushed with all of these fields. */
+export interface SyncListRecord extends SyncData {
+  id: number
+  streamKey: string
+  status: 'init' | 'sent'
+  sendTime: number
+  /** How often it has been sent. */
+  retry: number
+  createTime: number
+}
+
+export interface PendingState {
+  count: number
+  /** The rows that have been sent at least once. */
+  retryCount: number
+  lastSendTime: number
+}
+
+const DEFINITION = `CREATE TABLE IF not exists sync_list (id Integer primary key AUTOINCREMENT, \
+stream_key varchar(64) not null, module varchar(64) not null, record_type varchar(64) not null, \
+record_key varchar(64) not null, app_ver varchar(32) not null, status varchar(32) not null, \
+send_time bigint not null default 0, retry integer not null default 0, data text not null, create_time BIGINT not null);
+CREATE INDEX if not exists sync_list_idx on sync_list (stream_key, module, record_type, record_key, status);`
+
+const SELECT = `select id, stream_key as streamKey, module, record_type as recordType, record_key as recordKey,
+  app_ver as appVer, status, send_time as sendTime, retry, data, create_time as createTime from sync_list`
+const INSERT = 'insert into sync_list (stream_key, module, record_type, record_key, app_ver, status, data, create_time)'
+const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
+  (select value->>0, value->>1, value->>2 from json_each(?))`
+
+const toList = (names: readonly RecordName[]) =>
+  JSON.stringify(names.map(({ module, recordType, recordKey }) => [module, recordType, recordKey]))
+
+/** The outgoing queue, "sync_list". Its rows are read in the order in which they were queued. */
+export class SyncListDao extends SyncTable {
+  constructor(database: Database) {
+    super(database, 'sync_list', DEFINITION)
+  }
+
+  addRecords(connection: SqlConnection, streamKey: string, items: readonly SyncRecord[], appVer: string) {
+    const now = Date.now()
+    return this.insert(connection, INSERT, items, ({ module, recordType, record }) => {
+      return [streamKey, module, recordType, record.recordKey, appVer, 'init', JSON.stringify(record), now]
+    })
+  }
+
+  fetchRecords(streamKey: string, limit: number): Promise<SyncListRecord[]> {
+    // The inner query sorts ids that it finds in the index, not whole rows.
+    const oldest = 'select id from sync_list where stream_key=? order by id limit ?'
+    return this.read(`${SELECT} where id in (${oldest}) order by id`, [streamKey, limit])
+  }
+
+  fetchRowsOf(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
+    return this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(names)])
+  }
+
+  async getPendingState(streamKeys: readonly string[]): Promise<PendingState> {
+    const sums = `count(*) as count, count(nullif(retry, 0)) as retryCount, coalesce(max(send_time), 0) as lastSendTime`
+    const [state] = await this.read<PendingState>(`select ${sums} from sync_list where stream_key in ${LIST}`, [
+      JSON.stringify(streamKeys),
+    ])
+    return state!
+  }
+
+  markSent(connection: SqlConnection, ids: readonly number[]): Promise<void> {
+    const update = `update sync_list set status='sent', send_time=?, retry=retry+1 where id in ${LIST}`
+    return this.write(connection, update, [Date.now(), JSON.stringify(ids)])
+  }
+
+  removeRowsOf(connection: SqlConnection, streamKey: string, names: readonly RecordName[]): Promise<void> {
+    return this.write(connection, `delete from sync_list where ${OF_RECORDS}`, [streamKey, toList(names)])
+  }
+
+  /** On every stream: the member herself, her records, and whatever else holds her key. */
+  removeRowsNaming(connection: SqlConnection, memberKey: string): Promise<void> {
+    return this.write(connection, 'delete from sync_list where instr(data, ?)', [JSON.stringify(memberKey)])
+  }
+}

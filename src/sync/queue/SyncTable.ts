@@ -1,0 +1,58 @@
+import type { Database } from '@/framework/modules/fields'
+import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
+
+const ROWS_PER_INSERT = 400
+
+/** Binds a list of any length as one value: `where id in ${LIST}`, with its JSON text. */
+export const LIST = '(select value from json_each(?))'
+
+/**
+ * One of sync's own tables, which belong to the device and are created at first use. Reading takes its own turn at the
+ * database. Writing is always a part of somebody's transaction, and takes that one's connection.
+ */
+export abstract class SyncTable {
+  private created = false
+
+  constructor(
+    private readonly database: Database,
+    private readonly name: string,
+    private readonly definition: string,
+  ) {}
+
+  removeRecords(connection: SqlConnection, ids: readonly number[]): Promise<void> {
+    return this.write(connection, `delete from ${this.name} where id in ${LIST}`, [JSON.stringify(ids)])
+  }
+
+  removeAll(connection: SqlConnection): Promise<void> {
+    return this.write(connection, `delete from ${this.name}`, [])
+  }
+
+  protected read<Row>(sql: string, params: readonly SqlValue[]): Promise<Row[]> {
+    return this.database.use(async (connection) => {
+      if (!this.created) await connection.exec(this.definition)
+      this.created = true
+      // The statement names its columns after the fields of `Row`.
+      return (await connection.all(sql, params)) as Row[]
+    })
+  }
+
+  protected async write(connection: SqlConnection, sql: string, params: readonly SqlValue[]): Promise<void> {
+    // Not noted as created: the table would go again with a transaction that fails.
+    if (!this.created) await connection.exec(this.definition)
+    await connection.run(sql, params)
+  }
+
+  /** `toValues` runs slice by slice between the statements, so that ten years of records do not hold up a frame. */
+  protected async insert<Item>(
+    connection: SqlConnection,
+    statement: string,
+    items: readonly Item[],
+    toValues: (item: Item) => SqlValue[],
+  ): Promise<void> {
+    for (let from = 0; from < items.length; from += ROWS_PER_INSERT) {
+      const rows = items.slice(from, from + ROWS_PER_INSERT).map(toValues)
+      const marks = `(${rows[0]!.map(() => '?').join(',')})`
+      await this.write(connection, `${statement} values ${rows.map(() => marks).join(',')}`, rows.flat())
+    }
+  }
+}

@@ -1,0 +1,67 @@
+/** Between a stream and the store: what goes out on it, and how what has come in is stored. */
+import type { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
+import { getSettingRecordKey } from '@/storage/settings/SettingService'
+
+import { getRecordStreamKeys, isDeleted, isSetting, mayArriveOn } from './streamKeys'
+import type { SyncRecord } from './syncRecords'
+
+/** What the anonymous user owns stays on the phone, and so does every setting that is not declared for sync. */
+export function mayLeave(app: BaseService, item: SyncRecord): boolean {
+  return item.record.userId > 0 && item.record.ownerId > 0 && isDeclaredForSync(app, item)
+}
+
+/** Without a stream, the record counts as having come on its own. */
+export function mayArrive(app: BaseService, streamKey: string | undefined, item: SyncRecord, userId: number): boolean {
+  return isDeclaredForSync(app, item) && (!streamKey || mayArriveOn(streamKey, item, userId))
+}
+
+function isDeclaredForSync(app: BaseService, item: SyncRecord): boolean {
+  if (!isSetting(item)) return true
+  const { module, fieldKey, recordKey } = item.record
+  // Under another setting's key it would take that one's row.
+  return (
+    recordKey === getSettingRecordKey(module, fieldKey) &&
+    app.getService('SettingService').isSettingNeedSync(module, fieldKey)
+  )
+}
+
+/** Every local record of the stream, the deleted ones too. */
+export function collectStream(app: BaseService, streamKey: string): SyncRecord[] {
+  const { modules, store } = app.getModuleManager()
+  const userId = app.getUserId()
+  const members = app.getService('MemberService').getMembers()
+  const items: SyncRecord[] = []
+  for (const { name: module, recordFields } of modules) {
+    for (const { key, recordType } of recordFields.filter(({ needSync }) => needSync)) {
+      // Such a list only looks empty, and the stream would count as sent without it.
+      if (store.isUnreadable(key)) throw new Error(`${key} not loaded`)
+      for (const record of store.getRecords(module, key)) {
+        const item = { module, recordType, record }
+        if (getRecordStreamKeys(item, userId, members).includes(streamKey) && mayLeave(app, item)) items.push(item)
+      }
+    }
+  }
+  return items
+}
+
+/** Stores the records in place of the local ones with their keys, without queueing them. Answers how many. */
+export function putRecords(app: BaseService, change: Change, items: readonly SyncRecord[]): number {
+  if (!items.length) return 0
+  const language = app.getSetting('language')
+  let count = 0
+  for (const module of app.getModuleManager().modules) {
+    const own = items.filter((item) => item.module === module.name)
+    if (own.length) count += module.mergeSyncRecords(change, own)
+  }
+
+  const members = app.getService('MemberService')
+  const current = members.getCurMember()
+  if (current && (isDeleted(current) || !members.isMemberAuthed(current))) {
+    change.saveSetting('curMemberKey', members.getNextMemberKey())
+  }
+  if (app.getSetting('language') !== language) {
+    change.afterCommit(() => app.getService('SettingService').setLanguage(app.getSetting('language')))
+  }
+  return count
+}

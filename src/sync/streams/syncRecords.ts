@@ -1,0 +1,80 @@
+/** A record between its form on the wire and its form in the store. */
+import type { BaseRecord } from '@/framework/catalogue'
+import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from '@/framework/modules/fields'
+import type { SyncData } from '@/framework/server/wire'
+import { log } from '@/framework/util/log'
+import { isNumber, isObject, isText } from '@/framework/util/shapes'
+import { Utils } from '@/framework/util/Utils'
+
+/** A record together with the list that it belongs in. */
+export interface SyncRecord {
+  module: string
+  recordType: string
+  record: BaseRecord
+}
+
+export type RecordName = Pick<SyncData, 'module' | 'recordType' | 'recordKey'>
+export type PulledItem = SyncData & { createTime?: number }
+
+export const nameOf = ({ module, recordType, record }: SyncRecord): RecordName => ({
+  module,
+  recordType,
+  recordKey: record.recordKey,
+})
+
+export const getSyncRecordKey = ({ module, recordType, recordKey }: RecordName): string =>
+  `${module}-${recordType}-${recordKey}`
+
+/** Nothing for a kind of record that this version does not know. */
+export function findField(
+  modules: readonly ModuleFields[],
+  { module, recordType }: Omit<RecordName, 'recordKey'>,
+): RecordFieldInfo | undefined {
+  return modules.find(({ name }) => name === module)?.recordFields.find((field) => field.recordType === recordType)
+}
+
+/** The entries of a pull's answer that at least name a record. */
+export function readPulledItems(records: unknown): PulledItem[] {
+  if (records === null || records === undefined) return []
+  if (!Array.isArray(records)) throw new Error('get response error')
+  return records.flatMap((item: unknown) => {
+    const { module, recordType, recordKey, appVer, data, createTime } = isObject(item) ? item : {}
+    if (!isText(module) || !isText(recordType) || !isText(recordKey)) {
+      log.error('pulled item without a name', isText(recordKey) && recordKey)
+      return []
+    }
+    return {
+      module,
+      recordType,
+      recordKey,
+      appVer: isText(appVer) ? appVer : '',
+      data: isText(data) ? data : '{}',
+      createTime: isNumber(createTime) ? createTime : undefined,
+    }
+  })
+}
+
+/** Nothing for a list that is not synced, a record of the wrong shape, or one that no account owns. */
+export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
+  const field = findField(modules, item)
+  if (!field?.needSync) return undefined
+  const record = parseRecord(item)
+  if (!record || !isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
+  return { module: item.module, recordType: item.recordType, record }
+}
+
+export function parseRecord({ data, recordKey }: SyncData): Record<string, unknown> | undefined {
+  try {
+    const record: unknown = JSON.parse(data)
+    if (isObject(record)) return record
+  } catch {
+    // The parser's message quotes the text, which is hers.
+  }
+  log.error('unreadable record', recordKey)
+  return undefined
+}
+
+/** The row id and the user are each phone's own, and make no other version. */
+export function isSameVersion(a: object | undefined, b: object): boolean {
+  return Utils.deepEqual({ ...a, id: 0, userId: 0 }, { ...b, id: 0, userId: 0 })
+}
