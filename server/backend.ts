@@ -1,5 +1,7 @@
 import { createApi } from './api.ts'
 import { Accounts } from './areas/Accounts.ts'
+import { Backups } from './areas/backups/Backups.ts'
+import { PictureImport } from './areas/PictureImport.ts'
 import { Reviews } from './areas/Reviews.ts'
 import { InviteCodes } from './areas/sharing/InviteCodes.ts'
 import { Rights } from './areas/sharing/Rights.ts'
@@ -28,12 +30,15 @@ export function createBackend({ signKey, file = ':memory:', onUserAction = () =>
   const accounts = new Accounts(database)
   const records = new Records(database, clock)
   const shares = new Shares(database, accounts, records, new InviteCodes(database, clock))
+  const backups = new Backups(database, clock, accounts)
   const areas = {
     streams: new Streams(accounts, records, shares, new Rights(records, shares, clock)),
     shares,
-    signIns: new SignIns(database, clock, accounts),
+    signIns: new SignIns(database, clock, accounts, (userId, subject) => backups.welcome(userId, subject)),
     reviews: new Reviews(database, accounts),
-    unlocks: new Unlocks(database, accounts),
+    unlocks: new Unlocks(accounts),
+    backups,
+    pictureImport: new PictureImport(database, clock, accounts),
   }
 
   const endpoints = userActionEndpoints(onUserAction)

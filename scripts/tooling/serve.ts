@@ -15,12 +15,13 @@ export async function serve(build: WebBuild): Promise<DevServer> {
   const { signKey } = loadSettings()
   const port = Number(process.env.PORT || DEFAULT_PORT)
   mkdirSync(dirname(DATABASE_FILE), { recursive: true })
-  const { answer } = createBackend({
+  const { answer, unlocks } = createBackend({
     signKey,
     file: DATABASE_FILE,
     // The name alone: the details of an action may hold her records.
     onUserAction: ({ action }) => console.log(`User action ${JSON.stringify(action)}`),
   })
+  if (process.env.FORCE_UNLOCK_USER_ID) unlocks.grant(Number(process.env.FORCE_UNLOCK_USER_ID))
   console.log('This is a development server: it believes every Apple, Google and WeChat sign-in without asking them.')
   try {
     return await startServer({ port, folder: buildFolder(build), answer })

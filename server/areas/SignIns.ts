@@ -38,6 +38,8 @@ interface SignIn {
   loginTime: number
 }
 
+type OnNewcomer = (userId: number, subject: string) => void
+
 export interface Session {
   userId: number
   accessToken: string
@@ -51,11 +53,13 @@ export class SignIns {
   private readonly database: Database
   private readonly clock: Clock
   private readonly accounts: Accounts
+  private readonly onNewcomer: OnNewcomer
 
-  constructor(database: Database, clock: Clock, accounts: Accounts) {
+  constructor(database: Database, clock: Clock, accounts: Accounts, onNewcomer: OnNewcomer) {
     this.database = database
     this.clock = clock
     this.accounts = accounts
+    this.onNewcomer = onNewcomer
     database.exec(TABLES)
   }
 
@@ -84,6 +88,7 @@ export class SignIns {
     const known = this.find(credentials)
     const userId = known?.userId ?? this.accounts.create()
     this.admit(userId, credentials, known)
+    if (!known) this.onNewcomer(userId, credentials.subject)
     return { userId, accessToken: this.accounts.issueToken(userId) }
   }
 

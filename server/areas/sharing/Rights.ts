@@ -43,7 +43,7 @@ export class Rights {
       const { recordKey, memberKey } = item.record
       return isOwner || (recordKey === item.recordKey && memberKey === streamKey) ? item : undefined
     }
-    if (!isMemberOf(item, userId) || !(isOwner || isMe(item))) return undefined
+    if (!isMemberOf(item, userId) || !(isOwner || isMeOf(item, userId))) return undefined
     return item.recordKey === streamKey || isPrivateStream(streamKey) ? item : this.withRealSharers(item)
   }
 
@@ -82,10 +82,14 @@ export class Rights {
 
 const isMember = ({ module, recordType }: ItemName) => module === 'app' && recordType === 'member'
 const isHealthRecord = ({ module, recordType }: ItemName) => module === 'app' && HEALTH_RECORDS.includes(recordType)
-const isMe = ({ record }: Item) => isObject(record.extra) && record.extra.initKey === 'me'
 
 /** Whether nothing in it claims to be another record, or another account's. */
 function isMemberOf({ recordKey, record }: Item, userId: number): boolean {
-  const faceId = isObject(record.networkInfo) ? record.networkInfo.userId : undefined
-  return record.recordKey === recordKey && record.ownerId === userId && (!faceId || faceId === userId)
+  return (record.recordKey ?? recordKey) === recordKey && (record.ownerId ?? userId) === userId
+}
+
+/** The owner's phone removes a friend by the id in this face, so it must be the sharer's own. */
+function isMeOf({ record: { extra, networkInfo } }: Item, userId: number): boolean {
+  const faceId = isObject(networkInfo) ? networkInfo.userId : undefined
+  return isObject(extra) && extra.initKey === 'me' && (!faceId || faceId === userId)
 }

@@ -78,7 +78,10 @@ export class Shares {
     removeMemberInvite: {
       signed: true,
       answer: (params) => {
-        this.remove(this.readOwnMemberKey(params), readInteger(params, 'memberId', 1))
+        const memberKey = this.readOwnMemberKey(params)
+        const memberId = readInteger(params, 'memberId', 1)
+        if (memberId === ownerOf(memberKey)) refuse(400, 'memberId is the owner')
+        this.remove(memberKey, memberId)
         return { res: true }
       },
     },
@@ -161,7 +164,7 @@ export class Shares {
     const farewell = member ? JSON.stringify(withoutSharer(member, userId)) : null
     const sql = `update shares set state = ?, farewell = iif(state = 'joined', ?, farewell) where memberKey = ? and userId = ?`
     this.database.run(sql, state, farewell, memberKey, userId)
-    if (ownerOf(memberKey) !== userId) this.records.removeMembersOf(memberKey, userId)
+    this.records.removeMembersOf(memberKey, userId)
   }
 
   private find(memberKey: string, userId: number): Share | undefined {

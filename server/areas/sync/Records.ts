@@ -35,7 +35,7 @@ interface Row extends ItemName {
 
 /**
  * The latest version of every record of every stream. No two records of a stream have the same time, so a time is also
- * the place at which a phone goes on reading.
+ * the place at which a phone goes on reading. Times are even, which leaves a place between any two records.
  */
 export class Records {
   private readonly database: Database
@@ -81,7 +81,7 @@ export class Records {
 
   /** Stores it under a new time. */
   announce(streamKey: string, item: Item): void {
-    const time = Math.max(this.clock.now(), this.timeOf(streamKey) + 1)
+    const time = 2 * Math.ceil(Math.max(this.clock.now(), this.timeOf(streamKey) + 1) / 2)
     const rise = 'insert into streams values (?, ?, ?) on conflict do update set time = excluded.time'
     this.database.run(rise, streamKey, ownerOf(streamKey)!, time)
     const store = 'insert or replace into records values (?, ?, ?, ?, ?, ?, ?, 0)'

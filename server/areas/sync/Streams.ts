@@ -61,11 +61,7 @@ export class Streams {
 
   private pull({ userId, streamKey, isFormer }: Caller, params: Params) {
     const since = readInteger(params, 'lastSyncTime', -1)
-    if (isFormer) {
-      // To her the stream is empty now. From time 0 she is not told twice, and misses nothing if she joins again.
-      const farewell = since === 0 ? undefined : this.shares.farewellOf(streamKey, userId)
-      return { lastSyncTime: 0, needPull: false, records: farewell ? [toWire(streamKey, farewell)] : [] }
-    }
+    if (isFormer) return this.bidFarewell(streamKey, userId, since)
     const waiting = this.records.newerThan(streamKey, since, this.pageSize + 1)
     const page = waiting.slice(0, this.pageSize)
     const needPull = waiting.length > page.length
@@ -73,6 +69,20 @@ export class Streams {
       lastSyncTime: needPull ? page.at(-1)!.time : this.records.timeOf(streamKey),
       needPull,
       records: page.map((item) => toWire(streamKey, item)),
+    }
+  }
+
+  /**
+   * Her time moves on to the gap behind the last record that she has. So each of her phones is told once, and passes
+   * over nothing if she joins again.
+   */
+  private bidFarewell(streamKey: string, userId: number, since: number) {
+    const hasBeenTold = since === 0 || since % 2 === 1
+    const farewell = hasBeenTold ? undefined : this.shares.farewellOf(streamKey, userId)
+    return {
+      lastSyncTime: hasBeenTold ? since : since + 1,
+      needPull: false,
+      records: farewell ? [toWire(streamKey, farewell)] : [],
     }
   }
 
