@@ -55,6 +55,22 @@ test('a note she was typing is there after a restart, until she drops it', async
   await expect(noteField(page)).toHaveValue('Morning')
 })
 
+test('what she drops on the page that the list opens is only what she typed there', async ({ phone }) => {
+  const page = await phone.start({ history: { events: [{ day: 0, event: EventType.Diary, value: 'Morning' }] } })
+  await openLog(page, 'Notes')
+  await noteField(page).fill('Morning walk')
+  await button(page, 'Note List').tap()
+  await button(page.getByRole('article'), 'Edit').tap()
+  await expect(heading(page, 'Edit Notes')).toBeVisible()
+  await expect(noteField(page)).toHaveValue('Morning')
+  await noteField(page).fill('Evening')
+  await phone.pressBack()
+  await answer(page, UNSAVED, 'Cancel')
+  await expect(page.getByText('Edit Notes')).toHaveCount(0)
+  await phone.pressBack()
+  await expect(noteField(page)).toHaveValue('Morning walk')
+})
+
 test('a keyboard on a small phone leaves her lines to write on', async ({ phone }) => {
   const page = await phone.start({ history: {}, width: 320, height: 568 })
   await openLog(page, 'Notes')

@@ -34,7 +34,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
 
   const [nameDialogs, customNames] = useCustomNames()
   // The note's guard is the screen's, not the tab's: she can switch the diary off while a note is unsaved.
-  const [noteQuestion, noteGuard] = useNoteGuard(day)
+  const [noteQuestion, noteGuard] = useNoteGuard({ day })
   const [guessQuestions, periodGuess] = usePeriodGuess(day)
   useLeaveGuard(noteGuard, periodGuess)
 
@@ -65,7 +65,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
           onSelectKeyChange={onTabChange}
           renderPage={({ key, events }, { selected }) =>
             key === EventGroup.Note ? (
-              <NotePage day={day} />
+              <NotePage place={{ day }} />
             ) : (
               <EventList {...{ day, events, initEventType, selected, customNames }} />
             )

@@ -10,11 +10,12 @@ import { useNoteGuard } from './useNoteGuard'
 /** One note of the list, to be changed. */
 export function AddNote({ route }: ScreenProps<'AddNote'>) {
   const { dateTime, eventRecord } = route.params
-  const [question, guard] = useNoteGuard(dateTime)
+  const place = { day: dateTime, isFromList: true }
+  const [question, guard] = useNoteGuard(place)
   useLeaveGuard(guard)
   return (
     <View style={BaseStyles.basePage}>
-      <NotePage day={dateTime} fallback={eventRecord} hideListEntry />
+      <NotePage place={place} fallback={eventRecord} />
       {question}
     </View>
   )

@@ -22,21 +22,21 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { DateBox } from '../DateBox'
 import { pageStyles } from '../pageStyles'
-import { getDraft, saveNote, setDraft } from './noteDrafts'
+import { getDraft, type NotePlace, saveNote, setDraft } from './noteDrafts'
 import { cutText, getNoteText, MAX_NOTE_LENGTH } from './noteText'
 
 interface NotePageProps {
-  day: number
+  place: NotePlace
   /** Shown only while the store has no record of the day. */
   fallback?: DayEventRecord
-  hideListEntry?: boolean
 }
 
 /** With less than this above the keyboard, the date and the link would leave her no line to write on. */
 const ROOMY_HEIGHT = 420
 
 /** The day's note. The screen that shows it guards its unsaved text with `useNoteGuard`. */
-export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
+export function NotePage({ place, fallback }: NotePageProps) {
+  const { day, isFromList } = place
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const app = useModuleManager().services
@@ -44,13 +44,13 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
   const keyboardHeight = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const isCramped = useLayout().screenHeight - keyboardHeight < ROOMY_HEIGHT
   const stored = useEventRecord(EventType.Diary, day)
-  const draft = useRead((services) => getDraft(services, day))
+  const draft = useRead((services) => getDraft(services, place))
   const note = draft ?? getNoteText(stored ?? fallback)
   const saveColor = getColor(draft === undefined ? 'Gray-40' : 'Red-40')
 
   function onNoteChange(typed: string) {
     const text = cutText(typed, MAX_NOTE_LENGTH)
-    if (text !== note) setDraft(app, day, text)
+    if (text !== note) setDraft(app, place, text)
   }
 
   function onNoteList() {
@@ -70,7 +70,7 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
           <Touchable
             hitSlop={8}
             style={[styles.save, { borderColor: saveColor }]}
-            onPress={() => void saveNote(app, day, note).then(() => Keyboard.dismiss(), showFailure)}
+            onPress={() => void saveNote(app, place, note).then(() => Keyboard.dismiss(), showFailure)}
           >
             <VeltoText style={[getFont('Font-12B-Black20'), { color: saveColor }]}>{t('common.save')}</VeltoText>
           </Touchable>
@@ -88,7 +88,7 @@ export function NotePage({ day, fallback, hideListEntry }: NotePageProps) {
         />
         {!isCramped && (
           <View style={styles.bar}>
-            {!hideListEntry && (
+            {!isFromList && (
               <Touchable hitSlop={14} onPress={onNoteList}>
                 <VeltoText style={getFont('Font-12N-Black20')}>{t('event.diaryList')}</VeltoText>
               </Touchable>

@@ -9,18 +9,26 @@ import { log } from '@/framework/util/log'
 
 type App = Pick<Services, 'EventService' | 'MemberService'>
 
-const keyOf = (app: App, day: number) => `${app.MemberService.getCurMemberKey()}/${DateTimeUtil.getFormatDate(day)}`
+/** A page on which a note is written. One day can be open on two at once, and each has its own draft. */
+export interface NotePlace {
+  day: number
+  /** The page that the note list opens, rather than the logging screen's tab. */
+  isFromList?: boolean
+}
 
-export function getDraft(app: App, day: number): string | undefined {
-  const key = keyOf(app, day)
+const keyOf = (app: App, { day, isFromList }: NotePlace) =>
+  `${app.MemberService.getCurMemberKey()}/${DateTimeUtil.getFormatDate(day)}${isFromList ? '/list' : ''}`
+
+export function getDraft(app: App, place: NotePlace): string | undefined {
+  const key = keyOf(app, place)
   const typed = app.EventService.getRunningState('typedNotes')[key]
   return typed === undefined ? app.EventService.getSetting('noteDrafts')[key] : (typed ?? undefined)
 }
 
 /** Null drops the draft. */
-export function setDraft(app: App, day: number, text: string | null): void {
+export function setDraft(app: App, place: NotePlace, text: string | null): void {
   const events = app.EventService
-  const key = keyOf(app, day)
+  const key = keyOf(app, place)
   events.updateRunningState('typedNotes', { ...events.getRunningState('typedNotes'), [key]: text })
   // Only a safety copy: she hears of a full disk when she saves, not at every letter.
   log.guard('Keeping a draft', () =>
@@ -32,7 +40,7 @@ export function setDraft(app: App, day: number, text: string | null): void {
 }
 
 /** Makes `text` the day's note. What she types while it is being written stays a draft. */
-export async function saveNote(app: App, day: number, text: string): Promise<void> {
-  await app.EventService.updateEventValues(EventType.Diary, day, [{ time: Date.now(), value: text }])
-  if (getDraft(app, day) === text) setDraft(app, day, null)
+export async function saveNote(app: App, place: NotePlace, text: string): Promise<void> {
+  await app.EventService.updateEventValues(EventType.Diary, place.day, [{ time: Date.now(), value: text }])
+  if (getDraft(app, place) === text) setDraft(app, place, null)
 }

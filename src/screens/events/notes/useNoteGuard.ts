@@ -7,10 +7,10 @@ import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getDraft, saveNote, setDraft } from './noteDrafts'
+import { getDraft, type NotePlace, saveNote, setDraft } from './noteDrafts'
 
 /** Asks on leaving whether the unsaved text of the day's note is to be saved or dropped. */
-export function useNoteGuard(day: number): [dialog: ReactNode, guard: LeaveGuard] {
+export function useNoteGuard(place: NotePlace): [dialog: ReactNode, guard: LeaveGuard] {
   const { t } = useTrans()
   const app = useModuleManager().services
   const showFailure = useFailureNotice()
@@ -18,17 +18,17 @@ export function useNoteGuard(day: number): [dialog: ReactNode, guard: LeaveGuard
 
   function ask(proceed: () => void) {
     const save = () => {
-      const draft = getDraft(app, day)
+      const draft = getDraft(app, place)
       if (draft === undefined) proceed()
-      else saveNote(app, day, draft).then(proceed, showFailure)
+      else saveNote(app, place, draft).then(proceed, showFailure)
     }
     const drop = () => {
-      setDraft(app, day, null)
+      setDraft(app, place, null)
       proceed()
     }
     Keyboard.dismiss()
     confirm(t('dlg.kindReminder'), t('event.diaryUnsavedMsg'), save, drop)
   }
 
-  return [dialog, { holds: () => getDraft(app, day) !== undefined, ask }]
+  return [dialog, { holds: () => getDraft(app, place) !== undefined, ask }]
 }
