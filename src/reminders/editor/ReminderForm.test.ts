@@ -52,6 +52,22 @@ test('on "Custom" the name follows the schedule until she sets one', () => {
   expect(toRule(chooseEvent(dated, 'dueDate', t))).not.toHaveProperty('reminderDate')
 })
 
+test.each([
+  [undefined, 'Period 3 day(s) before'],
+  ['Period 2 day(s) before', 'Period 3 day(s) before'],
+  [openForm(stored, getFixedT('zh')).name, 'Period 3 day(s) before'],
+  ['Period 5 day(s) before', 'Period 5 day(s) before'],
+  ['Buy pads', 'Buy pads'],
+])('moved from two days to three, a reminder stored as "%s" is called "%s"', (name, expected) => {
+  expect(reschedule(openForm({ ...stored, name }, t), { offsetDays: 3 }, t).name).toBe(expected)
+})
+
+test('a preset that she saved under its generated name is renamed with its schedule', () => {
+  const preset = { ...stored, name: 'Period 2 day(s) before', times: ['09:00'] }
+  const form = reschedule(choosePreset(blank, preset, t), { offsetDays: 3 }, t)
+  expect(toChangedPreset(form, t)).toMatchObject({ name: 'Period 3 day(s) before', offsetDays: 3 })
+})
+
 test('a preset fills in everything but the switch', () => {
   const form = fromPreset('padChange', rewriteText(openForm(stored, t), 'Mine', 'en'))
   expect(toRule(form)).toMatchObject({ on: false, name: 'Change Pad', offsetType: 'every', content: '' })

@@ -1,7 +1,7 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
-import type { KnownLang } from '@/framework/constants'
+import { KnownLang } from '@/framework/constants'
 import { Utils } from '@/framework/util/Utils'
-import type { TextKey } from '@/texts/AppI18n'
+import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { fitsRecordMode, isNotifyOffsetTypeSupported, type NotifyEventType } from '../catalogue/NotifyCatalog'
 import { DEFAULT_TIME, type QuickSetting, type Reminder, type Schedule, type Wording } from '../catalogue/Reminder'
@@ -52,11 +52,16 @@ export function openForm(stored: Reminder | undefined, t: T): ReminderForm {
     selectedPreset: null,
     on: stored.on !== false,
     name: stored.name || getDefaultNotifyName(schedule, t),
-    userEditedName: Boolean(stored.name),
+    userEditedName: Boolean(stored.name) && !isGeneratedName(stored.name, stored),
     content: stored.content ?? '',
     savedTemplate: stored.template,
     times: timesOf(stored).map((time) => (time || DEFAULT_TIME).replace(/^\d:/, '0$&')),
   }
+}
+
+/** In any language: the name may have been stored under another than today's. */
+function isGeneratedName(name: string | undefined, schedule: Schedule): boolean {
+  return Object.values(KnownLang).some((language) => name === getDefaultNotifyName(schedule, getFixedT(language)))
 }
 
 export function presetOf({ selectedPreset }: ReminderForm): QuickSetting | undefined {
@@ -94,10 +99,10 @@ export function chooseEvent(form: ReminderForm, eventType: NotifyEventType, t: T
   return reschedule(form, { eventType, ...getDefaultDateRelation(eventType) }, t)
 }
 
-/** On "Custom" the name follows the schedule until she sets one. */
+/** A name that only spells out the schedule follows it; her own and a preset's stay. */
 export function reschedule(form: ReminderForm, change: Partial<Schedule>, t: T): ReminderForm {
   const changed = { ...form, ...change, savedTemplate: undefined }
-  const nameFollows = form.selectedPreset === 'custom' && !form.userEditedName
+  const nameFollows = !form.userEditedName && (form.selectedPreset === 'custom' || isGeneratedName(form.name, form))
   return nameFollows ? { ...changed, name: getDefaultNotifyName(changed, t) } : changed
 }
 
@@ -165,6 +170,7 @@ export function toChangedPreset(form: ReminderForm, t: T): QuickSetting | undefi
     rule.content === (preset.content ?? '') &&
     Utils.deepEqual(rule.times, preset.times ?? [])
   if (isUnchanged) return undefined
-  const naming = form.userEditedName ? { name: rule.name } : { name: preset.name, nameKey: preset.nameKey }
+  const isRenamed = form.userEditedName || rule.name !== getPresetName(preset, t)
+  const naming = isRenamed ? { name: rule.name } : { name: preset.name, nameKey: preset.nameKey }
   return { ...rule, ...naming, key: preset.key }
 }
