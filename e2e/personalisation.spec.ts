@@ -114,6 +114,15 @@ test('a focus event is chosen in two steps, marks its days, and can be cleared',
   await expect(button(page, 'Event 3')).toBeVisible()
 })
 
+test('a minor is offered no intimacy to focus on, and is shown none that was chosen earlier', async ({ phone }) => {
+  const focusEvents = [{ eventType: EventType.Sex, value: null, iconKey: 'heart-red' }]
+  const page = await phone.start({ history: { setting: { isMinor: true, focusEvents } } })
+  await openFromLegend(page)
+  await button(page, 'Event 1').tap()
+  await expect(page.getByRole('checkbox', { name: 'Sleep' }).first()).toBeAttached()
+  await expect(page.getByText('Intimacy')).toHaveCount(0)
+})
+
 test('a member she may only read cannot be changed, and the strip opens on that member', async ({ phone }) => {
   const ann = { name: 'Ann', current: true, sharedBy: { userName: 'Bea', writable: false } }
   const members = [...['Annabelle', 'Bernadette', 'Clementine'].map((name) => ({ name })), ann]

@@ -13,7 +13,7 @@ import { getFont } from '@/resources/fonts'
 import { getCommIcon, getThemeMarkerIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getSlotNameKey } from '../focus/focusSlots'
+import { getShownFocusEvents, getSlotNameKey } from '../focus/focusSlots'
 import { Card, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
 import { useIfWritable } from './useIfWritable'
@@ -23,7 +23,7 @@ const SLOT_NUMBERS = [1, 2, 3] as const
 export function FocusEventsCard({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
-  const { focusEvents } = useMemberSetting(memberKey)
+  const focusEvents = getShownFocusEvents(useMemberSetting(memberKey))
   const ifWritable = useIfWritable(memberKey)
 
   return (

@@ -13,7 +13,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { useTrans } from '@/texts/AppI18n'
 
 import { EventTypeList } from './EventTypeList'
-import { type FocusChoice, toggleChoice, withFocusSlot } from './focusSlots'
+import { type FocusChoice, getShownFocusEvents, isHiddenFrom, toggleChoice, withFocusSlot } from './focusSlots'
 
 /** The first of two steps: what a focus slot watches for. Confirmed with nothing chosen, it empties the slot. */
 export function SelectFocusEvent({ navigation, route }: ScreenProps<'SelectFocusEvent'>) {
@@ -23,7 +23,8 @@ export function SelectFocusEvent({ navigation, route }: ScreenProps<'SelectFocus
   const memberKey = route.params?.memberKey
   const slotIndex = route.params?.slotIndex ?? 0
   const member = useMember(memberKey)
-  const stored = useMemberSetting(memberKey).focusEvents[slotIndex]
+  const setting = useMemberSetting(memberKey)
+  const stored = getShownFocusEvents(setting)[slotIndex]
   const [choice, setChoice] = useState<FocusChoice | null>(
     stored?.eventType ? { eventType: stored.eventType, value: stored.value ?? null } : null,
   )
@@ -31,7 +32,9 @@ export function SelectFocusEvent({ navigation, route }: ScreenProps<'SelectFocus
     EventGroups.map(({ type, nameKey, events }) => ({
       key: type,
       nameKey,
-      events: events.filter((event) => app.EventService.canCreateEventType(event, memberKey)),
+      events: events.filter(
+        (event) => app.EventService.canCreateEventType(event, memberKey) && !isHiddenFrom(setting, event),
+      ),
     })).filter(({ events }) => events.length > 0),
   )
 

@@ -1,6 +1,6 @@
 import { getEventInfo, getEventValueInfo } from '@/domain/events/eventCatalogue'
-import type { EventType } from '@/domain/events/EventType'
-import type { FocusEvent } from '@/domain/members/MemberSetting'
+import { type EventType, MinorAvoidEventTypes } from '@/domain/events/EventType'
+import type { FocusEvent, MemberSetting } from '@/domain/members/MemberSetting'
 import type { MemberRecord } from '@/domain/records'
 import type { TextKey } from '@/texts/AppI18n'
 
@@ -25,4 +25,13 @@ export function withFocusSlot(member: MemberRecord, slotIndex: number, event: Fo
 
 export function getSlotNameKey({ eventType, value }: FocusEvent): TextKey | undefined {
   return (getEventValueInfo(eventType, value) ?? getEventInfo(eventType))?.nameKey
+}
+
+export function isHiddenFrom({ isMinor }: Pick<MemberSetting, 'isMinor'>, type: EventType): boolean {
+  return isMinor && MinorAvoidEventTypes.includes(type)
+}
+
+/** A slot that was filled before she was marked as a minor may have to look empty. */
+export function getShownFocusEvents(setting: MemberSetting): MemberSetting['focusEvents'] {
+  return setting.focusEvents.map((slot) => (slot && isHiddenFrom(setting, slot.eventType) ? null : slot))
 }
