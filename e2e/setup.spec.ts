@@ -4,7 +4,9 @@ import type { Page } from '@playwright/test'
 import { EventGroup, EventType } from '@/domain/events/EventType'
 
 import { expect, test } from './phone'
+import { slowMotion } from './phone/clock'
 import { Disk } from './phone/Disk'
+import { pointOf } from './phone/Finger'
 import type { Phone } from './phone/Phone'
 import { expectWheel, turnWheel, wheel } from './phone/wheels'
 
@@ -153,6 +155,19 @@ test('the back key leads through the pages, which keep her answers', async ({ ph
   await expectHome(page)
   expect(await storedMembers(phone)).toMatchObject([{ setting: { periodDays: 28 } }])
   expect(await phone.rows('periods_v2')).toMatchObject([{ begin_date: '2026-02-15' }])
+})
+
+test('a double tap turns one page', async ({ phone }) => {
+  const page = await phone.start()
+  await tap(page, 'Start Setup')
+  await button(page, 'Next').hover({ trial: true })
+  const { x, y } = await pointOf(button(page, 'Next'))
+  await page.evaluate(slowMotion, 40)
+  await page.touchscreen.tap(x, y)
+  await expectStep(page, 'Cycle Length', '2/5')
+  await page.touchscreen.tap(x, y)
+  await notSure(page).tap()
+  await expectStep(page, 'Cycle Length', '2/5')
 })
 
 test('every page can be read aloud, and a stop on the way stores nothing', async ({ phone }) => {

@@ -1,6 +1,7 @@
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from '../phone'
+import { slowMotion } from '../phone/clock'
 import { Disk } from '../phone/Disk'
 import { type Point, pointOf } from '../phone/Finger'
 import { answer, button, cell, expectHome, heading, item, openLog, openTab, storedToday } from './logging'
@@ -25,15 +26,6 @@ test('twenty taps as fast as a finger can are all there after the phone dies', a
   await openLog(page, 'Meds')
   await expect(button(page, 'Ibuprofen × 10')).toBeVisible()
 })
-
-/** Runs in the page. At full speed, a busy machine has no frame to spare between the halves of a double tap. */
-function slowMotion(factor: number) {
-  const [realNow, start] = [Date.now, Date.now()]
-  Date.now = () => start + Math.floor((realNow() - start) / factor)
-  window.setTimeout = new Proxy(window.setTimeout, {
-    apply: (set, _, [run, delay = 0]) => Reflect.apply(set, window, [run, delay * factor]),
-  })
-}
 
 /** Runs in the page: after the next tap, presses that spot in every frame in which a second tap could fall. */
 function echoNextTap({ x, y }: Point) {

@@ -53,3 +53,12 @@ export async function setClock(page: Page, localTime: string, serverClock: Clock
   await page.evaluate(shiftDates, offset)
   await page.evaluate(() => new Map(phoneClock.intervals).forEach((poll) => poll()))
 }
+
+/** Runs in the page. At full speed, a busy machine has no frame to spare between the halves of a double tap. */
+export function slowMotion(factor: number) {
+  const [realNow, start] = [Date.now, Date.now()]
+  Date.now = () => start + Math.floor((realNow() - start) / factor)
+  window.setTimeout = new Proxy(window.setTimeout, {
+    apply: (set, _, [run, delay = 0]) => Reflect.apply(set, window, [run, delay * factor]),
+  })
+}

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { getDefaultInitSetting, type InitSetting } from '@/domain/members/InitSetting'
+import { useDoubleTapCover } from '@/framework/navigation/DoubleTapGuard'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useBackKey } from '@/framework/ui/overlay/useBackKey'
 import { useTrans } from '@/texts/AppI18n'
@@ -17,16 +18,23 @@ export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
   const { apply: finishAddMember, isLocked } = useApplyAnswers(() => navigation.pop(2), { onFailure: 'leave' })
   const { Page, title, subTitle, nextTitle, isLast, ...info } = getStepInfo(setting, position)
 
+  const coverTap = useDoubleTapCover()
+
+  function turnTo(page: number) {
+    coverTap()
+    setPosition(page)
+  }
+
   function onNext(answers = setting) {
     setSetting(answers)
-    if (!isLast) setPosition(position + 1)
+    if (!isLast) turnTo(position + 1)
     else if (answers.isAddMember) finishAddMember(answers)
     else navigation.navigate('SetupFinish', { setting: answers })
   }
 
   function onPrev() {
     if (isLocked() || !navigation.isFocused()) return
-    if (position > 0) setPosition(position - 1)
+    if (position > 0) turnTo(position - 1)
     else navigation.goBack()
   }
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
 
 import { navigationRef } from './navigationRef'
@@ -14,6 +14,11 @@ interface Touch {
   time: number
 }
 
+const CoverContext = createContext(() => {})
+
+/** For a screen that turns to another page by itself: covers the spot of the tap that is being handled. */
+export const useDoubleTapCover = (): (() => void) => use(CoverContext)
+
 /**
  * When a tap has brought up another screen, a second tap on the same spot would press whatever that screen has there.
  * So that spot is covered for a moment. The rest of the screen takes touches from its first frame.
@@ -22,14 +27,12 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
   const lastTouch = useRef<Touch>(undefined)
   const [covered, setCovered] = useState<Touch>()
 
-  useEffect(
-    () =>
-      navigationRef.addListener('state', () => {
-        const touch = lastTouch.current
-        if (touch && getTimeLeft(touch) > 0) setCovered(touch)
-      }),
-    [],
-  )
+  const [coverLastTouch] = useState(() => () => {
+    const touch = lastTouch.current
+    if (touch && getTimeLeft(touch) > 0) setCovered(touch)
+  })
+
+  useEffect(() => navigationRef.addListener('state', coverLastTouch), [coverLastTouch])
 
   useEffect(() => {
     if (!covered) return undefined
@@ -44,7 +47,7 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
 
   return (
     <View style={styles.screens} onStartShouldSetResponderCapture={noteTouch}>
-      {children}
+      <CoverContext value={coverLastTouch}>{children}</CoverContext>
       {covered && (
         <View collapsable={false} style={[styles.cover, { left: covered.x - REACH, top: covered.y - REACH }]} />
       )}
