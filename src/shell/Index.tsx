@@ -8,7 +8,7 @@ import type { TabEntry, TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
 import { HomeIndex } from '@/screens/home'
-import { StatsIndex } from '@/screens/stats/StatsIndex'
+import { StatsIndex } from '@/screens/stats'
 import { useTrans } from '@/texts/AppI18n'
 
 /** The main tabs, at the bottom of the stack for as long as the application runs. */

@@ -1,0 +1,2 @@
+/** What the Stats tab offers to other features. */
+export { StatsIndex } from './StatsIndex'
