@@ -1,3 +1,4 @@
+import type { EventValue } from '../records'
 import { getEventInfo } from './eventCatalogue'
 import { EventType } from './EventType'
 
@@ -33,6 +34,12 @@ const CONDOM = 2
 export function getEventDefaultValue(type: EventType): number | string {
   if (getEventInfo(type)?.isCustomized) return ''
   return type === EventType.Sex ? CONDOM : (LIMITS[type]?.initial ?? 0)
+}
+
+/** A measurement of 0 is one that was never entered. Only of water and sleep can she have had none. */
+export function isMissingReading(type: EventType, { value, systolic, diastolic }: EventValue): boolean {
+  if (type === EventType.BloodPressure) return !systolic && !diastolic
+  return type in LIMITS && type !== EventType.DrinkWater && type !== EventType.Sleep && !Number(value)
 }
 
 /** 0 where there is no limit. */

@@ -110,6 +110,14 @@ test('measurements span the years, and are labelled in her unit but averaged in 
   expect(avgValue).toBe(55.67)
 })
 
+test('a weight that was stored as 0 is no weight', async () => {
+  const events = [...on('2026-03-01', Weight, 0), ...on('2026-03-02', Weight, 60)]
+  expect(await getStats({ eventType: Weight }, { events })).toMatchObject({
+    records: [{ dateStr: '3.2' }],
+    avgValue: 60,
+  })
+})
+
 test('water has a column for every day, and is averaged over the days that have come', async () => {
   const events = [...on('2026-02-03', DrinkWater, 1400), ...on('2026-03-02', DrinkWater, 1000, 500)]
   const { StatService } = await start({ eventType: DrinkWater }, { events })
@@ -228,6 +236,17 @@ test('the rows of the cycle view are all the cycles that reach into the year, ne
     ['01.02', '02.26', 56],
     ['12.08', '01.01', 25],
   ])
+})
+
+test.each([
+  { eventYear: 2026, eventChartType: 'period', shown: ['12.20', '1.2'] },
+  { eventYear: 2025, eventChartType: 'period', shown: ['11.22', '12.20', '1.2'] },
+  { eventYear: 2026, eventChartType: DftStatFilter.eventChartType, shown: ['1.2'] },
+] as const)('a cycle over New Year, in $eventYear by $eventChartType, shows $shown', async ({ shown, ...filter }) => {
+  const events = ['2025-11-22', '2025-12-20', '2026-01-02'].flatMap((day) => on(day, Flow, 2))
+  const periods = ['2025-11-22', '2025-12-20', '2026-01-17']
+  const { records } = await getStats({ eventType: Flow, ...filter }, { periods, events })
+  expect(records.map(({ dateStr }) => dateStr)).toEqual(shown)
 })
 
 test('the year calendar carries a period over New Year, and outlines the days still to come', async () => {

@@ -16,7 +16,7 @@ import {
   getYearSpan,
   selectOvulationPeriods,
 } from './events/eventStats'
-import { getPeriodRows, type PeriodRow } from './events/periodRows'
+import { getPeriodRows, type PeriodRow, widenToRows } from './events/periodRows'
 import { mergeSleepEvents, type SleepDay } from './events/sleepDays'
 
 declare module '@/framework/catalogue' {
@@ -108,10 +108,14 @@ export class StatService extends BaseService {
     const events = this.getService('EventService')
     const filter = this.getStatFilter()
     const now = Date.now()
-    const window = getStatWindow(eventType, filter, now)
+    const covered = getStatWindow(eventType, filter, now)
+    const byCycle = filter.eventChartType === EventChartType.Period
+    const periods = byCycle ? getPeriodRows(this.getBegunPeriods(), this.getCycleLengths(), covered) : []
+    const window = eventType === EventType.DrinkWater ? covered : widenToRows(covered, periods)
     const columns = getEventColumns({
       eventType,
       filter,
+      window,
       now,
       unitKey: events.getEventUnitKey(eventType),
       events: events
@@ -119,8 +123,7 @@ export class StatService extends BaseService {
         .filter((record) => events.isEventHasValue(record)),
       predictedOvulations: eventType === EventType.Ovulation ? this.getPredictedOvulations(window) : [],
     })
-    const byCycle = filter.eventChartType === EventChartType.Period
-    return { ...columns, periods: byCycle ? getPeriodRows(this.getBegunPeriods(), this.getCycleLengths(), window) : [] }
+    return { ...columns, periods }
   }
 
   mergeSleepEvents(records: readonly DayEventRecord[]): SleepDay[] {

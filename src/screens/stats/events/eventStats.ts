@@ -1,4 +1,5 @@
 import { getGroupByEvent } from '@/domain/events/eventCatalogue'
+import { isMissingReading } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import { transEventValue } from '@/domain/events/eventUnits'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
@@ -17,6 +18,8 @@ export interface EventFacts {
   eventType: EventType
   unitKey?: string
   filter: StatFilter
+  /** The days to show. */
+  window: DaySpan
   /** The records of `getShownTypes` that hold a value, by date. */
   events: readonly DayEventRecord[]
   /** The starts of the days; only for the ovulation statistics. */
@@ -62,9 +65,8 @@ export function selectOvulationPeriods(periods: readonly PeriodRecord[], window:
 }
 
 export function getEventColumns(facts: EventFacts): EventColumns {
-  const { eventType, filter, now, predictedOvulations = [] } = facts
-  const window = getStatWindow(eventType, filter, now)
-  const byDay = eventType === EventType.Sleep ? gatherSleep(facts) : gatherValues(facts, window)
+  const { eventType, window, now, predictedOvulations = [] } = facts
+  const byDay = eventType === EventType.Sleep ? gatherSleep(facts) : gatherValues(facts)
   const amounts = [...byDay.values()].flat().map(({ value }) => value)
 
   if (eventType === EventType.DrinkWater) {
@@ -79,7 +81,7 @@ export function getEventColumns(facts: EventFacts): EventColumns {
   return { records: toColumns(byDay), avgValue: roundTo(mean(amounts), 2) }
 }
 
-function gatherValues({ eventType, unitKey, filter, events }: EventFacts, window: DaySpan): ValuesByDay {
+function gatherValues({ eventType, unitKey, filter, window, events }: EventFacts): ValuesByDay {
   const isGroup = GROUP_HEADS.includes(eventType)
   const byDay: ValuesByDay = new Map()
   for (const record of events) {
@@ -89,7 +91,8 @@ function gatherValues({ eventType, unitKey, filter, events }: EventFacts, window
     const earlier = byDay.get(dayTime)
     if (earlier && !isGroup) continue
 
-    const values = getDayValues(eventType, record.detail.values ?? [], filter.valueChartType)
+    const logged = (record.detail.values ?? []).filter((entry) => !isMissingReading(eventType, entry))
+    const values = getDayValues(eventType, logged, filter.valueChartType)
     for (const entry of values) {
       entry.time = entry.time ? getTimeOnDay(dayTime, entry.time) : dayTime
       entry.valueStr = `${transEventValue(eventType, entry.value, unitKey)}`

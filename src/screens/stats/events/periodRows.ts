@@ -1,5 +1,5 @@
 import type { PeriodRecord } from '@/domain/records'
-import { type Day, dayOfDate, type DaySpan, distinctAscending, startOf } from '@/engine/cycle/days'
+import { type Day, dayOf, dayOfDate, type DaySpan, distinctAscending, startOf } from '@/engine/cycle/days'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 /** One cycle as a row of the heat map. */
@@ -41,4 +41,12 @@ export function getPeriodRows(
       endStr: getRowDate(begin + days - 1),
       days,
     }))
+}
+
+/** The window with all days of its rows: its first cycle may have begun in December, and its last may end in January. */
+export function widenToRows(window: DaySpan, rows: readonly PeriodRow[]): DaySpan {
+  return {
+    start: Math.min(window.start, ...rows.map(({ beginTime }) => dayOf(beginTime))),
+    end: Math.max(window.end, ...rows.map(({ endTime }) => dayOf(endTime))),
+  }
 }
