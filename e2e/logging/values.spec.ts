@@ -5,7 +5,7 @@ import { EventType } from '@/domain/events/EventType'
 import { expect, test } from '../phone'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
-import { answer, button, heading, inMarch, item, openLog, stored, storedToday } from './logging'
+import { answer, button, heading, inMarch, item, openLog, openTab, stored, storedToday } from './logging'
 
 async function enterNumber(page: Page, row: RegExp, number: string) {
   await button(page, row).tap()
@@ -61,6 +61,36 @@ test('values in other units are logged, changed, moved to another day and delete
   await answer(page, 'Delete this record?', 'OK')
   await expect(item(page, 'Temperature')).not.toContainText('98.6')
   expect(await stored(phone, EventType.Temper)).toEqual({})
+})
+
+test('a reading and a name are asked for before they are saved', async ({ phone }) => {
+  const page = await phone.start({ history: { setting: { closedEvents: [] } } })
+  await openLog(page, 'Metrics')
+  await button(item(page, 'Weight'), 'Add Log').tap()
+  await button(page, 'Save').tap()
+  await answer(page, 'Please input a number', 'OK')
+  await phone.pressBack()
+
+  await button(item(page, 'Blood Pressure'), 'Add Log').tap()
+  await enterNumber(page, /^Systolic.*120 mmHg/, '135')
+  await save(page)
+  await expect(item(page, 'Blood Pressure')).toContainText(/135.*80/)
+  expect(await stored(phone, EventType.BloodPressure)).toMatchObject({
+    '2026-03-15': [{ value: 1, systolic: 135, diastolic: 80 }],
+  })
+  expect(await stored(phone, EventType.Weight)).toEqual({})
+
+  await openTab(page, 'Meds')
+  await button(item(page, 'Custom Meds'), 'Add Log').tap()
+  await button(page, 'Save').tap()
+  await answer(page, 'Please set a name', 'OK')
+  await button(page, /^Name/).tap()
+  await page.getByRole('textbox').fill(' Iron ')
+  await answer(page, 'Enter Name', 'OK')
+  await page.getByRole('switch', { name: 'Save to Frequent' }).tap()
+  await save(page)
+  expect(await storedToday(phone, EventType.CustomMedicine)).toEqual(['Iron'])
+  await expect(item(page, 'Custom Meds').getByText('Iron')).toHaveCount(2)
 })
 
 test('edits are asked about, a failed save keeps them, a double tap saves once, and an emptied target is cleared', async ({

@@ -14,6 +14,7 @@ import { hasEnumValues } from '../items/itemLayout'
 import { DateTimeSection } from './DateTimeSection'
 import { MeasurementSection, NameSection, PressureSection, WeightTargetSection } from './entrySections'
 import { newEventValue } from './openingValues'
+import { findRefusal } from './refusal'
 import { ChoiceSection, Section } from './sections'
 import { useValueDraft, type ValueDraft } from './useValueDraft'
 import { ValuePage } from './ValuePage'
@@ -36,6 +37,7 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
   const storedTarget = useMemberSetting().weightTarget || 0
   const [enteredTarget, setEnteredTarget] = useState<number>()
   const target = enteredTarget ?? storedTarget
+  const refusal = findRefusal(type, draft.vv)
 
   async function saveExtras() {
     const customName = String(draft.vv.value)
@@ -63,7 +65,7 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
       draft={draft}
       title={t('event.recordTitleTemplate', { name })}
       discardText={t('common.cancel')}
-      refusal={event.isCustomized && !draft.vv.value ? t('event.needNameToSave') : undefined}
+      refusal={refusal && t(refusal)}
       saveExtras={saveExtras}
     >
       {hasEnumValues(event) ? (
