@@ -31,7 +31,7 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
   const lines = (
     <View style={[styles.lines, { width: room - 20, minHeight: Math.min(80, 0.6 * room), transform: [{ scale }] }]}>
       <VeltoText style={getFont('Font-12B-Black20')}>{caption}</VeltoText>
-      <VeltoText style={[styles.value, isHint && styles.hint]}>{value}</VeltoText>
+      <VeltoText style={[styles.value, isHint ? styles.hint : styles.figure]}>{value.replace(': ', ':\n')}</VeltoText>
       <VeltoText style={getFont('Font-12B-Gray45')}>{footnote}</VeltoText>
     </View>
   )
@@ -51,5 +51,7 @@ const styles = StyleSheet.create({
   disc: { ...BaseStyles.flexColumnCenter, backgroundColor: '#EAF1FF' },
   lines: { justifyContent: 'space-between' },
   value: { ...getFont('Font-18B-Black20'), lineHeight: 21 },
+  // With room to spare, it breaks only where it is told to: a figure stays with its unit.
+  figure: { marginHorizontal: -40 },
   hint: { fontSize: 15, lineHeight: 18 },
 })

@@ -44,6 +44,8 @@ test.each<[History, string, PeriodOffset, string]>([
   [ovulated, '2026-03-13', 0, 'Ov. | On Day | 2026-03-13'],
   [{}, '2026-03-15', 0, 'To Next Period | In ? Days | 2026-03-15'],
   [pregnant, '2026-03-15', 0, '2nd Tri | 14w + 2d | 2026-03-15'],
+  [{ ...pregnant, periods: [] }, '2026-03-15', 0, '2nd Tri | 14w + 2d | 2026-03-15'],
+  [{ ...paused(-115), periods: [] }, '2026-03-15', 0, 'No Period | No Period: Day 116 | 2026-03-15'],
   [{ mode: 'pregnancy' }, '2026-03-15', 0, 'Pregnancy | Set the start date first | 2026-03-15'],
   [paused(-40), '2026-03-15', 0, 'No Period | No Period: Day 41 | 2026-03-15'],
   [paused(-1499), '2026-03-15', 0, 'No Period | No Period: Day 999+ | 2026-03-15'],
@@ -62,6 +64,13 @@ test.each<[PeriodOffset, string[]]>([
   const seen = await look(pregnant, '2026-03-15', offset)
   expect(seen.span).toEqual(span)
   expect(seen.ring.days.every(({ phases }) => phases?.pregnancy)).toBe(true)
+})
+
+test.each([0, -27, -28, -87, -279, -300])('the ring of a pregnancy since day %i holds today', async (start) => {
+  for (const periods of [[], [start - 30], [start - 58, start - 30]]) {
+    const history = { mode: 'pregnancy', periods, phases: [{ type: 'pregnancy', start }] } satisfies History
+    expect((await look(history, '2026-03-15')).centre.footnote).toBe('2026-03-15')
+  }
 })
 
 test('the health mode shows a month without periods or phases', async () => {

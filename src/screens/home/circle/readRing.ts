@@ -1,4 +1,4 @@
-import type { RecordMode } from '@/domain/members/RecordMode'
+import { RecordMode } from '@/domain/members/RecordMode'
 import { getRecordModeTheme } from '@/domain/theme/recordModeTheme'
 import { dateOf, dayOf, daysOf, startOf } from '@/engine/cycle/days'
 import type { PeriodMarkedDates } from '@/engine/cycle/marks/cycleMarks'
@@ -29,7 +29,11 @@ export function readRing({ PeriodService: periods, MemberService: members }: Ser
   const setting = members.getMemberSetting()
   const { recordMode } = setting
   const selectionTheme = getRecordModeTheme(periods.getSetting('theme'), recordMode).selected
-  const { days, ovulateDays = [], nextPeriod } = readCycle(periods, offset)
+  const {
+    days,
+    ovulateDays = [],
+    nextPeriod,
+  } = recordMode === RecordMode.Health ? periods.getPeriodMarkedDates(offset) : readCycle(periods, offset)
   const [first, last] = [days[0], days.at(-1)]
   const phaseDays = first && last ? readPhaseMarkings(periods, setting, first.time, last.time) : {}
 
@@ -51,17 +55,19 @@ interface Cycle extends Pick<PeriodMarkedDates, 'ovulateDays' | 'nextPeriod'> {
 }
 
 /**
- * While a pregnancy or a pause lasts, no period closes her last cycle. The ring then goes on in turns of that cycle's
- * length, or it would speak of a day months ago and never reach today.
+ * While a pregnancy or a pause lasts, her last cycle may have ended months ago and her next lie months ahead. The ring
+ * then goes on in turns of a cycle's length, from her last period or else from the start of the phase.
  */
 function readCycle(periods: Services['PeriodService'], offset: PeriodOffset): Cycle {
   const current = periods.getPeriodMarkedDates(0)
-  const { length } = current.days
-  const begin = dayOf(current.days[0]?.time ?? Date.now())
-  const turnsPast = current.nextPeriod ? 0 : Math.floor((dayOf(Date.now()) - begin) / length)
-  if (!(turnsPast > 0)) return offset === 0 ? current : periods.getPeriodMarkedDates(offset)
+  const today = dayOf(Date.now())
+  const phaseStart = current.period ? null : (periods.getPregnancyStartDate() ?? periods.getNoPeriodStartDate())
+  const isUsable = phaseStart === null && current.days.some(({ time }) => dayOf(time) === today)
+  if (isUsable) return offset === 0 ? current : periods.getPeriodMarkedDates(offset)
 
-  const start = begin + (turnsPast + offset) * length
+  const length = periods.getPeriodDays()
+  const begin = dayOf(phaseStart ?? current.days[0]?.time ?? Date.now())
+  const start = begin + (Math.floor((today - begin) / length) + offset) * length
   const end = start + length - 1
   const marks = periods.getSpanMarkedDays(startOf(start), startOf(end))
   return {
