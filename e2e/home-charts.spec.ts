@@ -25,12 +25,17 @@ async function storedValues(phone: Phone) {
   return rows.flatMap(({ detail }) => JSON.parse(detail).values.map(({ value }: { value: number }) => value))
 }
 
-test('the cursor rests on the latest value, and takes the selected day along when she moves it', async ({ phone }) => {
+test('the chart opens on today with the latest value picked, and the cursor takes the selected day along when she moves it', async ({
+  phone,
+}) => {
   const page = await phone.start({ history: onChart({ events: fortyDays }) })
   await expect(bubble(page)).toHaveText('50.1')
   await expect(cursor(page)).toBeInViewport()
+  await expect(cursor(page)).toHaveAttribute('aria-valuetext', /^2026-03-15/)
   await expect(backToToday(page)).toBeHidden()
 
+  await cursor(page).press('ArrowDown')
+  await expect(cursor(page)).toHaveAttribute('aria-valuetext', '2026-03-14 12:00')
   await phone.finger.drag(cursor(page), { by: { x: -90 } })
   await expect(bubble(page)).toHaveText('50.4')
   await expect(cursor(page)).toHaveAttribute('aria-valuetext', '2026-03-11 12:00')
@@ -84,6 +89,33 @@ test('she adds a value at the cursor, opens it again, and changes the unit', asy
 
   await column(page, '2026-03-16').tap()
   await expect(tool(page, 'Add')).toBeDisabled()
+})
+
+test('the value that she has just added is the picked one, also as the second of its minute', async ({ phone }) => {
+  const page = await phone.start({ history: onChart({ events: [weight(-1, 60)] }) })
+  await column(page, '2026-03-14').tap()
+  await tool(page, 'Add').tap()
+  await page.getByRole('button', { name: /^Weight Value/ }).tap()
+  for (const name of ['6', '1', 'OK', 'Save']) await page.getByRole('button', { name, exact: true }).tap()
+  await expect(bubble(page)).toHaveText('61')
+
+  await tool(page, 'Delete').tap()
+  await page.getByRole('button', { name: 'OK' }).tap()
+  await expect.poll(() => storedValues(phone)).toEqual([60])
+})
+
+test('cursor, drawer and "+" agree on the day after a change of member', async ({ phone }) => {
+  const mia = { name: 'Mia', events: fortyDays.filter((_, back) => back !== 19) }
+  const page = await phone.start({ history: onChart({ events: fortyDays, members: [mia] }) })
+  await column(page, '2026-02-23').tap()
+  await page.getByRole('button', { name: 'Switch member: Me' }).tap()
+  await page.getByRole('radio', { name: 'Mia' }).tap()
+
+  await expect(cursor(page)).toHaveAttribute('aria-valuetext', /^2026-02-24/)
+  await expect(cursor(page)).toBeInViewport()
+  await expect(page.getByRole('region', { name: 'Records of the day' })).toContainText('02-24')
+  await tool(page, 'Add').tap()
+  await expect(page.getByRole('button', { name: /^Date/ })).toContainText('2026-02-24')
 })
 
 test('the sleep of a member that she may only read can be seen and not changed', async ({ phone }) => {

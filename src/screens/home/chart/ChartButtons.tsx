@@ -25,9 +25,11 @@ interface ChartButtonsProps {
   time: number | undefined
   /** A time on the selected day. */
   dateTime: number
+  /** A value page is about to open. */
+  onLeave: () => void
 }
 
-export function ChartButtons({ memberKey, eventType, picked, time, dateTime }: ChartButtonsProps) {
+export function ChartButtons({ memberKey, eventType, picked, time, dateTime, onLeave }: ChartButtonsProps) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const events = useService('EventService')
@@ -43,11 +45,14 @@ export function ChartButtons({ memberKey, eventType, picked, time, dateTime }: C
   const onAdd = () => {
     // The tab may have been open for hours.
     const chosen = time ?? DateTimeUtil.mergeTime(dateTime, Date.now())
+    onLeave()
     navigation.navigate(page, { event, dateTime: new Date(chosen).setSeconds(0, 0), useTime: true })
   }
 
-  const onEdit = (value: ChartValue) =>
+  const onEdit = (value: ChartValue) => {
+    onLeave()
     navigation.navigate(page, { event, dateTime: value.time, useTime: true, vv: value.stored })
+  }
 
   const onDelete = (value: ChartValue) => {
     const message = t('home.confirmDeleteEventRecord', {

@@ -6,6 +6,7 @@ import { RecordMode } from '@/domain/members/RecordMode'
 import { getRecordModeTheme, getRecordModeThemeValue } from '@/domain/theme/recordModeTheme'
 import { getIconKeysForCate } from '@/domain/theme/themeCategories'
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
+import type { Point } from '@/framework/charts/curve'
 import { getYearLabels } from '@/framework/charts/dayAxis'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
@@ -18,7 +19,7 @@ import { getThemeIcon } from '@/resources/pictures/IconRegistry'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { ChartCurve } from './ChartCurve'
-import { type EventChartLayout, PLOT_MARGIN, valueX } from './chartLayout'
+import { type ChartSpot, type EventChartLayout, PLOT_MARGIN } from './chartLayout'
 import { getValueText, type Measure } from './markLines'
 
 interface ChartColumnsProps {
@@ -26,7 +27,9 @@ interface ChartColumnsProps {
   measure: Measure
   /** The column under the cursor; -1 for none. */
   selected: number
-  onSelectDate: (time: number) => void
+  onTapAt: (point: Point) => void
+  /** For a key or a screen reader, which press a column at no point. */
+  onChoose: (spot: ChartSpot) => void
 }
 
 const TILE_DAYS = 5
@@ -36,7 +39,7 @@ const ICON_SIZE = 8
  * The days, in tiles of a few columns. Those in sight are drawn at once and the earlier ones follow a tile a frame, so
  * the chart opens as fast with a year as with a week, and scrolling draws nothing.
  */
-export function ChartColumns({ layout, measure, selected, onSelectDate }: ChartColumnsProps) {
+export function ChartColumns({ layout, measure, selected, onTapAt, onChoose }: ChartColumnsProps) {
   const { t } = useTrans()
   const theme = useSetting('theme')
   const count = layout.days.length
@@ -52,7 +55,7 @@ export function ChartColumns({ layout, measure, selected, onSelectDate }: ChartC
   return starts.slice(Math.max(0, firstDrawn)).map((from) => {
     const to = Math.min(count, from + TILE_DAYS)
     const own = from <= selected && selected < to ? selected : -1
-    return <Tile key={from} {...{ layout, measure, theme, t, from, to, onSelectDate }} selected={own} />
+    return <Tile key={from} {...{ layout, measure, theme, t, from, to, onTapAt, onChoose }} selected={own} />
   })
 }
 
@@ -88,15 +91,15 @@ interface ColumnProps extends Omit<TileProps, 'selected' | 'from' | 'to'> {
   isSelected: boolean
 }
 
-function Column({ layout, measure, theme, t, index, year, isSelected, onSelectDate }: ColumnProps) {
+function Column({ layout, measure, theme, t, index, year, isSelected, onTapAt, onChoose }: ColumnProps) {
   const { dayWidth } = layout
   const { dateTime, dayType, values } = layout.days[index]!
   const font = [getFont(isSelected ? 'Font-10B-Black20' : 'Font-10N-Gray60'), dayWidth < 34 && styles.narrow]
   const label = [DateTimeUtil.getFormatDate(dateTime), ...values.map(({ value }) => getValueText(t, measure, value))]
 
-  function onTap(point: { x: number } | undefined) {
-    if (point) onSelectDate(valueX(layout, index * dayWidth + point.x))
-    else onSelectDate(values.at(-1)?.time ?? DateTimeUtil.getNoonTime(dateTime))
+  function onTap(point: Point | undefined) {
+    if (point) onTapAt({ x: index * dayWidth + point.x, y: point.y })
+    else onChoose(values.at(-1) ?? { time: DateTimeUtil.getNoonTime(dateTime) })
   }
 
   return (

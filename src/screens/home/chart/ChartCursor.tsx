@@ -14,7 +14,7 @@ import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
-import { type EventChartLayout, PLOT_MARGIN, valueX } from './chartLayout'
+import { type EventChartLayout, getDotAhead, PLOT_MARGIN, valueX } from './chartLayout'
 import type { ChartCursorState } from './useChartCursor'
 
 interface ChartCursorProps {
@@ -31,9 +31,11 @@ const REPORT_DISTANCE = 3
 const HANDLE = { width: 44, height: 45 }
 
 /** A line through the plot, with a handle that tells the time. It does not snap to the values. */
-export function ChartCursor({ layout, cursor: { time, picked, moveTo }, x, moving, onMoving }: ChartCursorProps) {
+export function ChartCursor({ layout, cursor, x, moving, onMoving }: ChartCursorProps) {
+  const { time, isPlaced, picked, moveTo } = cursor
   const { t } = useTrans()
-  const { dots, plotWidth, plotHeight } = layout
+  const { plotWidth, plotHeight } = layout
+  const spot = { time, value: picked?.value }
   const live = useSharedValue(x)
   const drag = useSharedValue<{ origin: number; reported: number } | null>(null)
 
@@ -45,10 +47,10 @@ export function ChartCursor({ layout, cursor: { time, picked, moveTo }, x, movin
     onMoving(true)
     HapticUtil.feedback()
   }
-  const report = (at: number) => moveTo(valueX(layout, at))
+  const report = (at: number) => moveTo({ time: valueX(layout, at) })
   function release(at: number, origin: number) {
-    // A mere touch keeps the exact time, which tells two values of one minute apart.
-    moveTo(at === origin ? time : valueX(layout, at))
+    // A mere touch keeps the exact spot, which tells two values of one minute apart.
+    moveTo(at === origin ? spot : { time: valueX(layout, at) })
     onMoving(false)
   }
 
@@ -76,15 +78,14 @@ export function ChartCursor({ layout, cursor: { time, picked, moveTo }, x, movin
 
   /** Keys and screen readers move it from value to value. */
   function step(count: number) {
-    const ahead = count > 0 ? dots.filter((dot) => dot.time > time) : dots.filter((dot) => dot.time < time).reverse()
-    const dot = ahead[Math.min(Math.abs(count), ahead.length) - 1]
-    if (dot) moveTo(dot.time)
+    const dot = getDotAhead(layout, spot, count)
+    if (dot) moveTo(dot)
   }
   const button = useRef<ViewInstance>(null)
   const onStep = useEffectEvent(step)
   useEffect(() => (button.current ? wheelInput.attach(button.current, (count) => onStep(count)) : undefined), [])
 
-  const shownTime = picked?.time ?? time
+  const shownTime = (isPlaced && picked?.time) || time
   const clock = DateTimeUtil.getFormatTime(shownTime, true, true, false)
   const placed = useAnimatedStyle(() => ({ transform: [{ translateX: live.get() }] }))
   return (

@@ -57,7 +57,8 @@ function MemberChart({
         eventType={eventType}
         picked={cursor.picked}
         time={cursor.isPlaced ? cursor.time : undefined}
-        dateTime={dateTime}
+        dateTime={cursor.time}
+        onLeave={cursor.awaitValue}
       />
       <EventChart layout={layout} measure={measure} markLines={markLines} cursor={cursor} />
     </View>

@@ -8,7 +8,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 
-import { AXIS_WIDTH, type EventChartLayout, MARK_LABEL_WIDTH, PLOT_MARGIN, scaleY } from './chartLayout'
+import { AXIS_WIDTH, type EventChartLayout, MARK_LABEL_WIDTH, PLOT_MARGIN, scaleMarkY, scaleY } from './chartLayout'
 import type { MarkLineData, Measure } from './markLines'
 
 const TICK_HEIGHT = 14
@@ -32,7 +32,7 @@ export function ValueAxis({ layout, measure: { eventType, unitKey } }: { layout:
 }
 
 export function MarkLines({ layout, lines }: { layout: EventChartLayout; lines: readonly MarkLineData[] }) {
-  const heights = lines.map(({ value }) => PLOT_MARGIN.top + scaleY(layout, value))
+  const heights = lines.map(({ value }) => PLOT_MARGIN.top + scaleMarkY(layout, value))
   return lines.map(({ label, lineColor, fontColor }, index) => {
     const y = heights[index]!
     // When her average meets her target, the two labels make room for each other.

@@ -29,7 +29,7 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
   const scrolling = useScrollToCursor(x, listWidth, cursorMoving)
 
   return (
-    <View style={[styles.chart, { height: PLOT_MARGIN.top + plotHeight + PLOT_MARGIN.bottom }]}>
+    <View style={{ height: PLOT_MARGIN.top + plotHeight + PLOT_MARGIN.bottom }}>
       <ValueAxis layout={layout} measure={measure} />
       <MarkLines layout={layout} lines={markLines} />
       <ScrollView
@@ -47,7 +47,13 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
               style={[styles.highlight, { left: column * dayWidth, width: dayWidth, height: plotHeight }]}
             />
           )}
-          <ChartColumns layout={layout} measure={measure} selected={column} onSelectDate={cursor.moveTo} />
+          <ChartColumns
+            layout={layout}
+            measure={measure}
+            selected={column}
+            onTapAt={cursor.tapAt}
+            onChoose={cursor.moveTo}
+          />
           <ChartCursor layout={layout} cursor={cursor} x={x} moving={cursorMoving} onMoving={setCursorMoving} />
           {cursor.picked && <PickedValue dot={cursor.picked} measure={measure} plotWidth={plotWidth} />}
         </View>
@@ -57,17 +63,18 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
   )
 }
 
-/** Opens on the latest days, and follows a cursor that is sent out of sight: to today, or to a new value. */
+/** Opens at the cursor, and follows it when it is sent out of sight: to today, or to a new value. */
 function useScrollToCursor(x: number, listWidth: number, cursorMoving: boolean) {
   const ref = useRef<ScrollViewInstance>(null)
   const offset = useRef<number>(undefined)
+  const [opening] = useState(Math.max(0, PLOT_MARGIN.left + x - listWidth / 2))
 
   // A browser can scroll before the first frame; a phone only once it has measured the content.
-  useLayoutEffect(() => ref.current?.scrollToEnd({ animated: false }), [])
+  useLayoutEffect(() => ref.current?.scrollTo({ x: opening, animated: false }), [opening])
   function onContentSizeChange(width: number) {
     if (offset.current !== undefined) return
-    offset.current = width - listWidth
-    ref.current?.scrollToEnd({ animated: false })
+    offset.current = Math.min(width - listWidth, opening)
+    ref.current?.scrollTo({ x: offset.current, animated: false })
   }
 
   const reveal = useEffectEvent((left: number) => {
@@ -84,8 +91,6 @@ function useScrollToCursor(x: number, listWidth: number, cursorMoving: boolean) 
 }
 
 const styles = StyleSheet.create({
-  // A mark line may lie far outside the range, and must not cross the rest of the screen.
-  chart: { overflow: 'hidden' },
   list: { position: 'absolute', top: 0, bottom: 0, left: AXIS_WIDTH },
   plot: { marginTop: PLOT_MARGIN.top, marginLeft: PLOT_MARGIN.left, marginRight: PLOT_MARGIN.right },
   highlight: { position: 'absolute', top: 0 },

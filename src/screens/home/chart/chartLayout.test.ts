@@ -3,7 +3,16 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
-import { getLayout, getNearByDot, keepOnChart, scaleX, valueX } from './chartLayout'
+import {
+  getDotAhead,
+  getLayout,
+  getNearByDot,
+  getTappedSpot,
+  keepOnChart,
+  scaleMarkY,
+  scaleX,
+  valueX,
+} from './chartLayout'
 import type { ChartDayEntry } from './readChartDays'
 
 const { Weight, Temper, Height, Sleep } = EventType
@@ -78,8 +87,23 @@ test.each([
   ['one 6 points away', '02-28T16:00', 54],
   ['none 7 points away', '02-28T16:48', undefined],
   ['the very one of two in a minute', '03-01T06:00:40', 55],
+  ['the first of them from the left', '03-01T05:00', 55.8],
+  ['the last of them from the right', '03-01T07:00', 55],
 ])('the cursor picks %s', (_name, time, value) => {
-  expect(getNearByDot(layout, at(time))?.value).toBe(value)
+  expect(getNearByDot(layout, { time: at(time) })?.value).toBe(value)
+})
+
+test('taps and keys reach each value of one minute, however close they lie', () => {
+  const close = layOut([column('03-01', { '06:00': 60, '06:00:00': 60.1, '06:00:01': 65 })])
+  const [low, beside, high] = close.dots
+  expect(getTappedSpot(close, { x: 8, y: high!.y + 5 }, low)).toBe(high)
+  expect([undefined, low, beside].map((picked) => getTappedSpot(close, low!, picked))).toEqual([low, beside, low])
+  expect(close.dots.map((dot) => getDotAhead(close, dot, 1))).toEqual([beside, high, undefined])
+  expect(close.dots.map((dot) => getNearByDot(close, dot))).toEqual(close.dots)
+})
+
+test('a target outside the range stands just beyond the plot', () => {
+  expect([20, 54, 90].map((target) => scaleMarkY(layout, target))).toEqual([127, 60, -7])
 })
 
 test.each([

@@ -23,6 +23,10 @@ const LEAST_DAY_WIDTH = 30
 const SLEEP_STEPS = [1, 2, 3, 4]
 /** How near the cursor must be to pick a value. */
 const PICK_DISTANCE = 6
+/** Dots closer above each other than this are one target for a finger. */
+const FINGERTIP = 10
+/** How far from the plot a mark line stands whose value lies outside the range. */
+const BEYOND_PLOT = 7
 
 export type EventChartDot = ChartValue & Point
 
@@ -75,6 +79,12 @@ export function scaleY({ axis, plotHeight }: Pick<EventChartLayout, 'axis' | 'pl
   return plotHeight - scaleHeight(axis, plotHeight, value)
 }
 
+/** The range does not grow for a target. */
+export function scaleMarkY(layout: EventChartLayout, value: number): number {
+  if (value > layout.axis.maxValue) return -BEYOND_PLOT
+  return value < layout.axis.minValue ? layout.plotHeight + BEYOND_PLOT : scaleY(layout, value)
+}
+
 /** -1 for a day that has no column. */
 export function findColumn({ days }: EventChartLayout, time: number): number {
   const day = DateTimeUtil.getTodayTime(time)
@@ -96,11 +106,48 @@ export function valueX({ days, dayWidth }: EventChartLayout, x: number): number 
   return new Date(days[column]?.dateTime ?? 0).setHours(0, Math.min(DAY_MINUTES, minutes - column * DAY_MINUTES))
 }
 
-/** The value at that very time, else the nearest within reach; of two equally near, the earlier. */
-export function getNearByDot(layout: EventChartLayout, time: number): EventChartDot | undefined {
-  const x = scaleX(layout, time)
-  const distance = (dot: EventChartDot) => (dot.time === time ? -1 : Math.abs(dot.x - x))
-  return layout.dots.filter((dot) => distance(dot) <= PICK_DISTANCE).sort((a, b) => distance(a) - distance(b))[0]
+/** Where the cursor is sent. The value tells apart dots that share the time. */
+export interface ChartSpot {
+  time: number
+  value?: number
+}
+
+export const isAt = (dot: EventChartDot, spot: ChartSpot) => dot.time === spot.time && dot.value === spot.value
+
+/** The dots within reach of an x, the nearest first; of two equally near, the earlier. */
+function getDotsNear({ dots }: EventChartLayout, x: number): EventChartDot[] {
+  const distance = (dot: EventChartDot) => Math.abs(dot.x - x)
+  return dots.filter((dot) => distance(dot) <= PICK_DISTANCE).sort((a, b) => distance(a) - distance(b))
+}
+
+/** The value at that very spot, else the nearest within reach. Of one minute's values, the last that it has passed. */
+export function getNearByDot(layout: EventChartLayout, spot: ChartSpot): EventChartDot | undefined {
+  const near = getDotsNear(layout, scaleX(layout, spot.time))
+  const stacked = near.filter(({ x }) => x === near[0]?.x)
+  return near.find((dot) => isAt(dot, spot)) ?? stacked.findLast(({ time }) => time <= spot.time) ?? stacked[0]
+}
+
+/**
+ * Where a tap sends the cursor. Among several values within its reach the height decides; where they all but cover each
+ * other, each tap picks the next.
+ */
+export function getTappedSpot(layout: EventChartLayout, tap: Point, picked: EventChartDot | undefined): ChartSpot {
+  const near = getDotsNear(layout, tap.x)
+  const distance = ({ x, y }: Point) => Math.hypot(x - tap.x, y - tap.y)
+  const [nearest, other] = [...near].sort((a, b) => distance(a) - distance(b))
+  if (!nearest || !other) return { time: valueX(layout, tap.x) }
+  const huddle = near.filter(({ y }) => Math.abs(y - nearest.y) < FINGERTIP)
+  const place = huddle.findIndex((dot) => dot === picked)
+  return place < 0 ? nearest : (huddle[(place + 1) % huddle.length] ?? nearest)
+}
+
+/** The value `count` places on from the cursor, or the outermost one. */
+export function getDotAhead({ dots }: EventChartLayout, from: ChartSpot, count: number): EventChartDot | undefined {
+  const own = count > 0 ? dots.findLastIndex((dot) => isAt(dot, from)) : dots.findIndex((dot) => isAt(dot, from))
+  const isAhead = (dot: EventChartDot, index: number) => (own < 0 ? dot.time - from.time : index - own) * count > 0
+  const ahead = dots.filter(isAhead)
+  if (count < 0) ahead.reverse()
+  return ahead[Math.min(Math.abs(count), ahead.length) - 1]
 }
 
 /** Where a cursor goes whose day has lost its column: to the same clock time in the next, which has taken that place. */

@@ -1,6 +1,7 @@
 /** The columns of a measurement chart: one for each day with a value, not one for each day of the calendar. */
 import { DayType } from '@/domain/cycle/DayType'
 import { OvulationType } from '@/domain/cycle/prediction'
+import { isMissingReading } from '@/domain/events/eventLimits'
 import { EventType, SleepTimeType } from '@/domain/events/EventType'
 import { splitSleepHours } from '@/domain/events/eventValueNames'
 import type { DayEventRecord, EventValue } from '@/domain/records'
@@ -88,6 +89,7 @@ function getDayType(mark: MarkedDay | undefined): DayType {
 
 function getChartValues(type: EventType, dayTime: number, values: readonly EventValue[]): ChartValue[] {
   return values
+    .filter((stored) => !isMissingReading(type, stored))
     .map((stored) => {
       const { time, value } = type === EventType.Sleep ? getSleepEndPoint(stored) : stored
       return { time, value: Number(value) || 0, stored }

@@ -1,47 +1,80 @@
-import { startTransition, useEffect, useState } from 'react'
+import { startTransition, useEffect, useEffectEvent, useState } from 'react'
 
+import type { Point } from '@/framework/charts/curve'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
-import { type EventChartDot, type EventChartLayout, getNearByDot, keepOnChart } from './chartLayout'
+import {
+  type ChartSpot,
+  type EventChartDot,
+  type EventChartLayout,
+  getNearByDot,
+  getTappedSpot,
+  isAt,
+  keepOnChart,
+} from './chartLayout'
+
+const { isSameDay } = DateTimeUtil
 
 export interface ChartCursorState {
-  /** The time under the cursor. */
+  /** The time under the cursor. It lies on the Home tab's selected day. */
   time: number
-  /** False while it only rests on the latest value, which does not select that value's day. */
+  /** False until she or a new value has moved it. */
   isPlaced: boolean
   picked: EventChartDot | undefined
-  moveTo: (time: number) => void
+  moveTo: (spot: ChartSpot) => void
+  tapAt: (point: Point) => void
+  /** She is off to a value page: the cursor will go to what she saves there, on whichever day. */
+  awaitValue: () => void
 }
 
 /**
- * The one holder of a chart's current time. The cursor's place, the picked value and the marked column all follow from
- * it, so the buttons can never act on another value than the one she sees.
+ * The one holder of a chart's current time. The cursor's place, the picked value, the marked column and the selected day
+ * all follow from it, so the buttons can never act on another value or day than the one she sees.
  */
 export function useChartCursor(
   layout: EventChartLayout,
   dateTime: number,
   onDateChange: (dateTime: number) => void,
 ): ChartCursorState {
-  const [placed, setPlaced] = useState<number>()
+  const { dots } = layout
+  const [placed, setPlaced] = useState<ChartSpot>()
   const [knownDateTime, setKnownDateTime] = useState(dateTime)
+  const [knownDots, setKnownDots] = useState(dots)
+  const [isAwaiting, setAwaiting] = useState(false)
+
+  function moveTo(spot: ChartSpot) {
+    setPlaced(spot)
+    setAwaiting(false)
+  }
 
   // The Home tab hands back the days that the cursor reports; only another day is news.
   if (dateTime !== knownDateTime) {
     setKnownDateTime(dateTime)
-    if (placed === undefined || !DateTimeUtil.isSameDay(placed, dateTime)) setPlaced(dateTime)
+    if (!placed || !isSameDay(placed.time, dateTime)) setPlaced({ time: dateTime })
   }
 
-  function moveTo(time: number) {
-    setPlaced(time)
-    // A drag crosses a day every few frames, and the drawer need not be drawn for each.
-    startTransition(() => onDateChange(time))
+  // A value that arrives for another day, say from a second phone, must not take the selected day from under her.
+  if (dots !== knownDots) {
+    setKnownDots(dots)
+    const added = dots.findLast(
+      (dot) => (isAwaiting || isSameDay(dot.time, dateTime)) && !knownDots.some((known) => isAt(known, dot)),
+    )
+    if (added) moveTo(added)
   }
 
-  const time = placed === undefined ? (layout.dots.at(-1)?.time ?? dateTime) : keepOnChart(layout, placed)
-  const isDisplaced = placed !== undefined && time !== placed
-  useEffect(() => {
-    if (isDisplaced) onDateChange(time)
-  }, [isDisplaced, time, onDateChange])
+  const wanted = placed ?? dots.findLast((dot) => isSameDay(dot.time, dateTime)) ?? { time: dateTime }
+  const time = keepOnChart(layout, wanted.time)
+  // A chart that has just opened tells her latest value, though the cursor waits on today.
+  const picked = getNearByDot(layout, { ...wanted, time }) ?? (placed ? undefined : dots.at(-1))
 
-  return { time, isPlaced: placed !== undefined, picked: getNearByDot(layout, time), moveTo }
+  // A drag crosses a day every few frames, and the drawer need not be drawn for each.
+  const report = useEffectEvent((at: number) => startTransition(() => onDateChange(at)))
+  useEffect(() => report(time), [time])
+
+  function tapAt(point: Point) {
+    setPlaced((before) => getTappedSpot(layout, point, before && getNearByDot(layout, before)))
+    setAwaiting(false)
+  }
+
+  return { time, isPlaced: !!placed, picked, moveTo, tapAt, awaitValue: () => setAwaiting(true) }
 }
