@@ -212,3 +212,16 @@ test('the drawer follows her finger, stays where she leaves it, and goes back', 
   await phone.pressBack()
   await expectLift(0)
 })
+
+test('a list of entries that goes on shows its next row, and starts at the top on another day', async ({ phone }) => {
+  const events = [0, -1].flatMap((day) =>
+    Array.from({ length: 11 }, (_, index) => ({ day, event: EventType.Weight, value: 50 + index })),
+  )
+  const page = await phone.start({ history: { events } })
+  const drawer = drawerOf(page)
+  await expect(button(drawer, 'Weight, 53 kg')).toBeInViewport({ ratio: 0.25 })
+  await button(drawer, 'Weight, 50 kg').evaluate((entry) => entry.scrollIntoView({ block: 'nearest' }))
+  await expect(button(drawer, 'Status')).not.toBeInViewport({ ratio: 1 })
+  await selectDay(page, 14)
+  await expect(button(drawer, 'Status')).toBeInViewport({ ratio: 1 })
+})

@@ -1,5 +1,13 @@
-import { useDeferredValue } from 'react'
-import { ScrollView, StyleSheet, useWindowDimensions, View, type TextStyle, type ViewStyle } from 'react-native'
+import { useDeferredValue, useEffect, useRef } from 'react'
+import {
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native'
 
 import { getEventInfo, getEventValueIcon } from '@/domain/events/eventCatalogue'
 import { EventType } from '@/domain/events/EventType'
@@ -42,6 +50,10 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
   const iconStyle = { width: layout.iconSize, height: layout.iconSize }
   const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight }
 
+  const list = useRef<ScrollViewInstance>(null)
+  const memberKey = useRead((app) => app.MemberService.getCurMemberKey())
+  useEffect(() => list.current?.scrollTo({ y: 0, animated: false }), [day, memberKey])
+
   return (
     <View style={[styles.panel, { marginTop: layout.top }]}>
       {buttons.length > 0 && (
@@ -58,7 +70,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
           <View style={styles.divider} />
         </View>
       )}
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.events}>
+      <ScrollView ref={list} showsVerticalScrollIndicator={false} contentContainerStyle={styles.events}>
         <Touchable style={[styles.item, eventSize]} onPress={() => onEvent(day)}>
           <MyImage source={getIcon('add')} style={iconStyle} />
           <Caption text={t('home.statusTabTitle')} />

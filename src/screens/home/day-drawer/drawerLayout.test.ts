@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 
-import { getDrawerLayout } from './drawerLayout'
+import { CAPTION_GAP, CAPTION_LINE, getDrawerLayout } from './drawerLayout'
 
-test('on no phone does a sliver of the next row show above the tab bar', () => {
+test('on every phone the tab bar cuts through a row, so that she sees that there is more', () => {
   for (let height = 67; height <= 220; height += 0.5) {
-    const { top, rowHeight } = getDrawerLayout({ width: 390, height, buttons: 'short' })
-    const ofLastRow = (height - top) % rowHeight || rowHeight
-    expect(ofLastRow, `${height} high`).toBeGreaterThanOrEqual(20)
+    const { top, rowHeight, iconSize } = getDrawerLayout({ width: 390, height, buttons: 'short' })
+    const ofLastRow = (height - top) % rowHeight
+    expect(ofLastRow, `${height} high`).toBeGreaterThanOrEqual(14)
+    expect(ofLastRow, `${height} high`).toBeLessThan(iconSize + CAPTION_GAP + CAPTION_LINE)
   }
 })

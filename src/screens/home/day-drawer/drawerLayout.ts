@@ -1,3 +1,5 @@
+import { clamp } from '@/engine/cycle/numbers'
+
 /** How the items of the day drawer share the room between its bar and the tab bar. */
 export interface DrawerLayout {
   top: number
@@ -18,6 +20,8 @@ const WIDE_BUTTON = 78
 const AROUND_BUTTONS = 15
 const MIN_COLUMN_WIDTH = ITEM_WIDTH + 6
 const ROW_GAP = { least: 3, most: 24 }
+/** Of the next row's icons: any less would pass for a smudge. */
+const LEAST_GLIMPSE = 14
 /** Of the room below the bar: with less, the hump of the tab bar would cover a caption, or its second line. */
 const ROOM_FOR = { fullIcons: 77, twoLines: 88 }
 
@@ -39,13 +43,14 @@ export function getDrawerLayout({ width, height, buttons }: DrawerRoom): DrawerL
     buttonWidth,
     buttonsWidth,
     eventWidth: Math.floor(rest / Math.floor(rest / MIN_COLUMN_WIDTH)),
-    rowHeight: getRowHeight(height - top, iconSize + CAPTION_GAP + CAPTION_LINE),
+    rowHeight: getRowHeight(height - top, iconSize),
   }
 }
 
-/** Whole rows fill the room, so that no sliver of the next one shows. Where they cannot, much of that one does. */
-function getRowHeight(room: number, itemHeight: number): number {
-  const rows = Math.max(1, Math.floor(room / (itemHeight + ROW_GAP.least)))
-  const filling = Math.ceil(room / rows)
-  return filling <= itemHeight + ROW_GAP.most ? filling : itemHeight + ROW_GAP.least
+/** The room ends across the icons of a row, so that a list which goes on does not look complete. */
+function getRowHeight(room: number, iconSize: number): number {
+  const itemHeight = iconSize + CAPTION_GAP + CAPTION_LINE
+  const least = itemHeight + ROW_GAP.least
+  const rows = Math.max(1, Math.floor((room - LEAST_GLIMPSE) / least))
+  return clamp(Math.floor((room - (2 / 3) * iconSize) / rows), least, itemHeight + ROW_GAP.most)
 }
