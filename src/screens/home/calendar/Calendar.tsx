@@ -6,7 +6,7 @@ import { useRead, useSetting, useToday } from '@/framework/store/hooks'
 
 import { CalendarDay } from '../day/CalendarDay'
 import { useHomeLayout } from '../homeLayout'
-import { getDayWidth, getMonthWeeks, getSideMargin, PAGE_MARGIN_TOP } from './monthGrid'
+import { getColumnWidth, getDayWidth, getMargins, getMonthWeeks, PAGE_MARGIN_TOP } from './monthGrid'
 import { readHasMarkers, readMonthMarkings } from './readMonthMarkings'
 
 interface CalendarProps {
@@ -29,10 +29,12 @@ function MonthPage({ month, selectedDay, height, onDayPress }: CalendarProps) {
   const weeks = getMonthWeeks(month, useSetting('weekStart'), onlyMonthDay)
   const today = useToday()
   const { width } = useHomeLayout()
-  const side = getDayWidth(height / weeks.length, width, hasMarkers)
+  const rowHeight = height / weeks.length
+  const side = getDayWidth(rowHeight, width, hasMarkers)
+  const gap = { x: getColumnWidth(width, hasMarkers) - side, y: rowHeight - side }
 
   return (
-    <View style={{ height, marginTop: PAGE_MARGIN_TOP, marginHorizontal: getSideMargin(width, hasMarkers) }}>
+    <View style={{ height, marginTop: PAGE_MARGIN_TOP, ...getMargins(width, hasMarkers) }}>
       {weeks.map((week) => (
         <View key={week[0]} style={styles.week}>
           {week.map((day) => {
@@ -46,6 +48,7 @@ function MonthPage({ month, selectedDay, height, onDayPress }: CalendarProps) {
                 inMonth={DateTimeUtil.isSameMonth(day, month)}
                 width={side}
                 height={side}
+                gap={gap}
                 isToday={day === today}
                 onlyMonthDay={onlyMonthDay}
                 onDayPress={onDayPress}

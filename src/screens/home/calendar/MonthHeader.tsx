@@ -19,7 +19,7 @@ import { useHomeLayout } from '../homeLayout'
 import { useCalendarLangChoice } from '../menu/choices'
 import {
   getColumnWidth,
-  getSideMargin,
+  getMargins,
   getWeekOrder,
   MAX_DAY_WIDTH,
   MONTH_HEADER_HEIGHT,
@@ -37,7 +37,7 @@ export function MonthHeader({ month, onPress }: { month: number; onPress: () => 
   // In line with the boxes of the first column.
   const paddingHorizontal = (getColumnWidth(width, hasMarkers) - MAX_DAY_WIDTH) / 2
   return (
-    <View style={{ marginHorizontal: getSideMargin(width, hasMarkers) }}>
+    <View style={getMargins(width, hasMarkers)}>
       <Touchable style={[styles.month, { paddingHorizontal }]} onPress={onPress}>
         <View style={styles.numberLine}>
           <VeltoText style={styles.number}>{DateTimeUtil.getFormatDate(month, true, true, false)}</VeltoText>

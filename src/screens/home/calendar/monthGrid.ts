@@ -14,6 +14,7 @@ export const MAX_DAY_WIDTH = 32
 const LEGIBLE_DAY_WIDTH = 27
 const MARKER_WIDTH = 17
 const LEAST_MARGIN = 8
+const MARKER_SHIFT = 4
 
 /** The weekdays from left to right; 0 is Sunday. */
 export function getWeekOrder(weekStart: number): number[] {
@@ -42,10 +43,17 @@ export function getCalendarHeight(panelHeight: number): number {
 }
 
 /** On a narrow phone the margin gives way to the markers, which would otherwise run under the next day. */
-export function getSideMargin(windowWidth: number, hasMarkers: boolean): number {
+function getSideMargin(windowWidth: number, hasMarkers: boolean): number {
   const usual = Math.min(30, Math.max(0, Math.floor(((47 - windowWidth / 14) * 7) / 6) - 5))
   const spare = Math.floor((windowWidth - 7 * (LEGIBLE_DAY_WIDTH + MARKER_WIDTH)) / 2)
   return hasMarkers ? Math.min(usual, Math.max(LEAST_MARGIN, spare)) : usual
+}
+
+/** With markers the grid stands a little to the left, for the last column's hang out on the right. */
+export function getMargins(windowWidth: number, hasMarkers: boolean) {
+  const margin = getSideMargin(windowWidth, hasMarkers)
+  const shift = hasMarkers ? Math.min(MARKER_SHIFT, margin) : 0
+  return { marginLeft: margin - shift, marginRight: margin + shift }
 }
 
 export function getColumnWidth(windowWidth: number, hasMarkers: boolean): number {

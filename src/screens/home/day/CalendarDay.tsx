@@ -1,5 +1,5 @@
 import { memo } from 'react'
-import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native'
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native'
 
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
 import { KnownLang } from '@/framework/constants'
@@ -16,6 +16,7 @@ import { useTrans } from '@/texts/AppI18n'
 import type { DayMarking } from './DayMarking'
 import { type DayPresentation, getThemeColor, resolveDayPresentation } from './DayPresentation'
 import { describeDay } from './describeDay'
+import { getMarkerSize, PERCENT_SCALE } from './markerSize'
 import { TodayPatch } from './TodayPatch'
 
 interface CalendarDayProps {
@@ -26,6 +27,8 @@ interface CalendarDayProps {
   /** Of the box; the cell takes its share of a row. */
   width: number
   height: number
+  /** From this box to the next and to the one below, where its marks must find room. */
+  gap?: { x: number; y: number }
   isToday?: boolean
   /** Leaves a day outside the month blank. */
   onlyMonthDay?: boolean
@@ -34,11 +37,24 @@ interface CalendarDayProps {
   onDayPress?: (dateTime: number) => void
 }
 
+const FOCUS_ICON = 7
+const AMPLE_GAP = { x: Infinity, y: Infinity }
+
 /** One day of a month. Compared by value, since a month's markings are built anew whenever any of them changes. */
 export const CalendarDay = memo(DayCell, Utils.deepEqual)
 
 function DayCell(props: CalendarDayProps) {
-  const { dateTime, marking, theme, inMonth = true, width, height, isToday = false, onDayPress } = props
+  const {
+    dateTime,
+    marking,
+    theme,
+    inMonth = true,
+    width,
+    height,
+    gap = AMPLE_GAP,
+    isToday = false,
+    onDayPress,
+  } = props
   const { t, language } = useTrans()
   if (props.onlyMonthDay && !inMonth) return <View style={styles.cell} />
 
@@ -46,6 +62,8 @@ function DayCell(props: CalendarDayProps) {
   const { frame, primary, eventIndicator: dot, pregnancyWeek } = look
   // A frame shown for the first time takes a moment to load, and the white number must not vanish meanwhile.
   const backing = look.state.selected && frame.filled && { borderRadius: width / 2, backgroundColor: frame.color }
+  // Without room under the box the icons move onto its edge, where they also stand for the dot.
+  const isFocusInside = look.focusEventIcons.length > 0 && gap.y < FOCUS_ICON + 1
   const box = (
     <View style={[styles.box, { width, height }, backing]}>
       {isToday && !look.state.selected && <TodayPatch frame={frame} size={width} theme={marking?.selectionTheme} />}
@@ -57,14 +75,20 @@ function DayCell(props: CalendarDayProps) {
           {isToday && language !== KnownLang.en ? t('home.today') : new Date(dateTime).getDate()}
         </VeltoText>
       )}
-      {dot.visible && <View style={[styles.dot, { bottom: getDotBottom(width), backgroundColor: dot.color }]} />}
+      {dot.visible && !isFocusInside && (
+        <View style={[styles.dot, { bottom: getDotBottom(width), backgroundColor: dot.color }]} />
+      )}
       {(look.ovulation.predict || look.ovulation.recorded) && <Hearts {...look.ovulation} />}
       {look.marker.probabilityText || look.marker.dayText ? (
-        <Marker {...look.marker} style={props.markerStyle} />
+        <Marker {...look.marker} gap={gap.x} style={props.markerStyle} />
       ) : null}
-      {look.focusEventIcons.length > 0 && <FocusIcons keys={look.focusEventIcons} />}
+      {look.focusEventIcons.length > 0 && (
+        <FocusIcons keys={look.focusEventIcons} style={isFocusInside && [styles.inside, { bottom: 1 - gap.y }]} />
+      )}
       {pregnancyWeek && (
-        <View style={[styles.week, { backgroundColor: getThemeColor(pregnancyWeek.theme) }]}>
+        <View
+          style={[styles.week, width < 30 && styles.smallWeek, { backgroundColor: getThemeColor(pregnancyWeek.theme) }]}
+        >
           <VeltoText style={getFont('Font-7B-White')}>{pregnancyWeek.text}</VeltoText>
         </View>
       )}
@@ -94,27 +118,30 @@ function Hearts({ predict, recorded, predictTheme, recordedTheme }: DayPresentat
   )
 }
 
-function Marker(props: DayPresentation['marker'] & { style: StyleProp<TextStyle> }) {
-  const { probabilityText, color, dayText, dayColor, style } = props
+function Marker(props: DayPresentation['marker'] & { gap: number; style: StyleProp<TextStyle> }) {
+  const { probabilityText, color, dayText, dayColor, gap, style } = props
+  const fontSize = getMarkerSize(probabilityText || `${dayText}`, gap)
   return probabilityText ? (
-    <VeltoText style={[styles.marker, { color }, style]}>
+    <VeltoText style={[styles.marker, { color, fontSize }, style]}>
       {probabilityText.split('%')[0]}
-      <VeltoText style={styles.percent}>%</VeltoText>
+      <VeltoText style={[styles.percent, { fontSize: PERCENT_SCALE * fontSize }]}>%</VeltoText>
     </VeltoText>
   ) : (
-    <VeltoText style={[styles.marker, styles.dayNumber, { color: dayColor }, style]}>{dayText}</VeltoText>
+    <VeltoText style={[styles.marker, styles.dayNumber, { color: dayColor, fontSize }, style]}>{dayText}</VeltoText>
   )
 }
 
-function FocusIcons({ keys }: { keys: readonly string[] }) {
+function FocusIcons({ keys, style }: { keys: readonly string[]; style: StyleProp<ViewStyle> }) {
   return (
-    <View style={styles.focusIcons}>
+    <View style={[styles.focusIcons, style]}>
       {keys.map((key) => (
         <MyImage key={key} source={getThemeMarkerIcon(key)} style={styles.focusIcon} />
       ))}
     </View>
   )
 }
+
+const onWhite = { borderRadius: 6, backgroundColor: getColor('White') }
 
 const styles = StyleSheet.create({
   cell: { ...BaseStyles.flexColumnCenter, flex: 1 },
@@ -123,7 +150,8 @@ const styles = StyleSheet.create({
   date: getFont('Font-13B-Black20'),
   today: { fontSize: 12 },
   dot: { position: 'absolute', width: 3, height: 3, borderRadius: 1.5 },
-  hearts: { position: 'absolute', top: -2, left: '100%', marginLeft: -2, flexDirection: 'row', gap: 2 },
+  // On the corner, and a second one inwards: in the gap a heart could be either day's.
+  hearts: { ...onWhite, position: 'absolute', top: -4, right: -4, flexDirection: 'row', gap: 1, padding: 1.5 },
   heart: { width: 8, height: 8 },
   week: {
     ...BaseStyles.flexColumnCenter,
@@ -136,10 +164,12 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: getColor('White'),
   },
+  smallWeek: { top: -5, left: -5, width: 14, height: 14 },
   // Outside the box a text has no width to grow into, so it is given one.
   marker: { ...getFont('Font-9B-Gray40'), position: 'absolute', left: '100%', bottom: 1, width: 36, textAlign: 'left' },
   dayNumber: { marginLeft: 1 },
-  percent: { fontSize: 7, fontFamily: getFont('Font-7N-Gray40').fontFamily },
-  focusIcons: { position: 'absolute', bottom: -7, flexDirection: 'row', gap: 2 },
-  focusIcon: { width: 7, height: 7 },
+  percent: { fontFamily: getFont('Font-7N-Gray40').fontFamily },
+  focusIcons: { position: 'absolute', bottom: -FOCUS_ICON, flexDirection: 'row', gap: 2 },
+  inside: { ...onWhite, gap: 0.5, paddingHorizontal: 1 },
+  focusIcon: { width: FOCUS_ICON, height: FOCUS_ICON },
 })
