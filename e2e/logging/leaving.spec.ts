@@ -71,9 +71,14 @@ test('what she drops on the page that the list opens is only what she typed ther
   await expect(noteField(page)).toHaveValue('Morning walk')
 })
 
-test('a keyboard on a small phone leaves her lines to write on', async ({ phone }) => {
+test('a small phone hints at the tabs that lead to the note, and its keyboard leaves her lines to write on', async ({
+  phone,
+}) => {
   const page = await phone.start({ history: {}, width: 320, height: 568 })
-  await openLog(page, 'Notes')
+  await openLog(page)
+  await expect(page.getByTestId('more-right')).toBeVisible()
+  await openTab(page, 'Notes')
+  await expect(page.getByTestId('more-left')).toBeVisible()
   await page.evaluate(() => {
     Object.defineProperty(visualViewport, 'height', { value: 308 })
     visualViewport?.dispatchEvent(new Event('resize'))

@@ -17,6 +17,8 @@ import { getIcon } from '@/resources/pictures/FrameworkIcons'
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { MyImage } from '../image/MyImage'
 import { LayoutConstants } from '../layout/LayoutConstants'
+import { MoreMark } from '../scroll/MoreMark'
+import { useScrollEnds } from '../scroll/useScrollEnds'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 import { offsetToReveal } from './pagerGeometry'
@@ -51,6 +53,7 @@ export function TabStrip({ items, index, onSelect, onShare, ...look }: TabStripP
   const currentTab = useRef<ViewInstance>(null)
   const offset = useRef(0)
   const [width, setWidth] = useState(0)
+  const { hasBefore, hasAfter, listeners } = useScrollEnds('x')
 
   useEffect(() => {
     if (!width || !list.current) return
@@ -67,10 +70,16 @@ export function TabStrip({ items, index, onSelect, onShare, ...look }: TabStripP
         horizontal
         bounces={false}
         showsHorizontalScrollIndicator={false}
-        scrollEventThrottle={100}
         contentContainerStyle={styles.growing}
-        onScroll={({ nativeEvent }) => (offset.current = nativeEvent.contentOffset.x)}
-        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        {...listeners}
+        onScroll={(event) => {
+          offset.current = event.nativeEvent.contentOffset.x
+          listeners.onScroll(event)
+        }}
+        onLayout={(event) => {
+          setWidth(event.nativeEvent.layout.width)
+          listeners.onLayout(event)
+        }}
       >
         <View ref={list} role="tablist" collapsable={false} style={[styles.list, look.tabListContentStyle]}>
           {items.map((item, place) => {
@@ -95,6 +104,8 @@ export function TabStrip({ items, index, onSelect, onShare, ...look }: TabStripP
           })}
         </View>
       </ScrollView>
+      {hasBefore && <MoreMark side="left" style={styles.before} />}
+      {hasAfter && !onShare && <MoreMark side="right" style={styles.after} />}
       {onShare && (
         <Touchable label={t('a11y.share')} hitSlop={10} style={styles.share} onPress={onShare}>
           <MyImage source={getIcon('icon-share')} style={styles.shareIcon} />
@@ -115,6 +126,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: LayoutConstants.swiperMargin - INSET,
     backgroundColor: getBaseColor('White'),
   },
+  before: { top: 13, left: 4 },
+  after: { top: 13, right: 4 },
   growing: { flexGrow: 1 },
   list: { ...BaseStyles.flexRowLeft, flexGrow: 1, paddingHorizontal: INSET - TAB_PADDING },
   tab: { ...BaseStyles.flexColumnCenter, alignSelf: 'stretch', gap: 2, paddingHorizontal: TAB_PADDING },
