@@ -13,8 +13,8 @@ const cycles = {
   periods: ['2025-12-16', '2026-01-11', '2026-02-08', '2026-03-12'],
 } satisfies History
 
-async function openStats(phone: Phone, history: History) {
-  const page = await phone.start({ history })
+async function openStats(phone: Phone, history: History, options?: Parameters<Phone['start']>[0]) {
+  const page = await phone.start({ history, ...options })
   await page.getByRole('tab', { name: 'Statistics' }).tap()
   return page
 }
@@ -36,6 +36,33 @@ test('the cycle chart shows lengths, punctuality and averages', async ({ phone }
 
   await phone.jumpTo('2026-03-16T00:01')
   await expect(column(page, '2026-03-12, Current, Cycle 5 Days, Period 5 Days, +4d')).toBeVisible({ timeout: 15_000 })
+})
+
+test('a pregnancy stands between the cycles, and keeps its name in view however wide the columns are', async ({
+  phone,
+}) => {
+  const phases = [{ type: 'pregnancy' as const, start: -340, end: -80 }]
+  const page = await openStats(phone, { periods: [-400, -372, -60, -32, -4], phases }, { width: 320, height: 568 })
+  const name = page.getByText('Pregnancy', { exact: true })
+  const current = page.getByRole('img', { name: /Current/ })
+  await expect(column(page, '2025-04-09, Pregnancy')).not.toBeInViewport()
+  await expect(name).toBeInViewport({ ratio: 1 })
+
+  await page.getByRole('tab', { name: 'Narrow' }).tap()
+  await expect.poll(async () => (await current.boundingBox())?.width).toBe(26)
+  await page.getByTestId('chart-columns').evaluate((list) => list.scrollTo(0, 0))
+  await expect(column(page, '2025-04-09, Pregnancy')).toBeInViewport()
+  await expect(name).toBeInViewport({ ratio: 1 })
+})
+
+test('the times of a night stand on the evening and on the morning', async ({ phone }) => {
+  const [s, e] = [Date.parse('2026-03-13T23:30+08:00'), Date.parse('2026-03-14T07:15+08:00')]
+  const page = await openStats(phone, { events: [{ day: -1, event: Sleep, value: 8, type: 'span', s, e }] })
+  await chooseItem(page, 'Sleep')
+  await expect(column(page, '2026-03-14, 7H45')).toBeVisible()
+  await page.getByRole('tab', { name: 'Time', exact: true }).tap()
+  await expect(column(page, '2026-03-13, 23:30')).toBeVisible()
+  await expect(column(page, '2026-03-14, 7:15')).toBeVisible()
 })
 
 for (const { locale, tab, badge, legend } of [
@@ -127,6 +154,19 @@ test('a tap in the heat map asks which day was meant when it has neighbours', as
 
   await page.getByRole('tab', { name: 'Period', exact: true }).tap()
   await expect(page.getByRole('button', { name: '02.08 ~ 03.11: 2.8, 2.9, 2.10, 2.20' })).toBeVisible()
+})
+
+test('the heat map opens at today on the smallest phone, and shows the whole year on the next', async ({ phone }) => {
+  const events = ['01-05', '10-28', '12-05'].map((day) => ({ day: `2026-${day}`, event: Flow, value: 2 }))
+  const month = (name: string) => phone.page.getByRole('button', { name: new RegExp(`^${name}:`) })
+  const page = await openStats(phone, { events }, { now: '2026-10-28', width: 320, height: 568 })
+  await chooseItem(page, 'Flow')
+  await expect(month('October')).toBeInViewport({ ratio: 0.7 })
+  await expect(page.getByTestId('more-up')).toBeVisible()
+  await expect(page.getByRole('button', { name: /2026/ })).toBeInViewport()
+
+  await chooseItem(await openStats(phone, { events }, { now: '2026-12-28', width: 360, height: 640 }), 'Flow')
+  for (const name of ['January', 'December']) await expect(month(name)).toBeInViewport({ ratio: 0.9 })
 })
 
 test('the year calendar steps through the years, and is not offered for a member without periods', async ({

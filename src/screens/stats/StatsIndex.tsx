@@ -23,6 +23,7 @@ import { YearEvents } from './heat-map/YearEvents'
 import { BloodChart } from './measurements/BloodChart'
 import { SleepChart } from './measurements/SleepChart'
 import { ValueChart } from './measurements/ValueChart'
+import { useIsNarrow } from './statHooks'
 import type { StatItem } from './StatService'
 import { CalendarPanel } from './year-calendar/CalendarPanel'
 
@@ -37,6 +38,7 @@ export function StatsIndex() {
     item: stats.getEventType(),
     hasPeriods: stats.isPeriodStatisticsAvailable(),
   }))
+  const isNarrow = useIsNarrow()
   const homeMenu = useRef<HomeMenuHandle>(null)
   const detailMenu = useRef<DetailMenuHandle>(null)
   const isCalendar = topType === StatTopType.Calendar
@@ -56,7 +58,7 @@ export function StatsIndex() {
       <HeaderStrip onMenu={() => homeMenu.current?.show()}>
         <ViewSwitch topType={topType} hasPeriods={hasPeriods} />
       </HeaderStrip>
-      <View style={styles.controls}>
+      <View style={[styles.controls, isNarrow && styles.narrowControls]}>
         <MemberMenu />
         {isCalendar ? <YearBox /> : item === EventType.DrinkWater ? <MonthBox /> : <ChartKindSwitch item={item} />}
       </View>
@@ -81,4 +83,5 @@ function ItemPanel({ item, onSelectDate }: { item: StatItem; onSelectDate: (date
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   controls: { ...BaseStyles.flexRowLeft, height: 60, paddingBottom: 8, gap: 14, marginLeft: 20, marginRight: 128 },
+  narrowControls: { gap: 8, marginLeft: 14, marginRight: 124 },
 })

@@ -1,3 +1,5 @@
+import type { Point } from '@/framework/charts/curve'
+
 // SVG path data. Many shapes of one colour are drawn as one path, which costs no more than a single view.
 
 export function roundedRect(x: number, y: number, width: number, height: number, radius: number): string {
@@ -52,6 +54,21 @@ export interface Numeral {
 /** In parts of the font size. All digits are equally wide. */
 const DIGIT_WIDTH = 0.6
 const SIGN_WIDTHS: Partial<Record<string, number>> = { '.': 0.24, ':': 0.24, '-': 0.43, H: 0.76 }
+
+export interface Box {
+  left: number
+  right: number
+  top: number
+  bottom: number
+}
+
+export function getBoxAround({ x, y }: Point, width: number, height: number): Box {
+  return { left: x - width / 2, right: x + width / 2, top: y - height / 2, bottom: y + height / 2 }
+}
+
+export function getNumeralBox(numeral: Numeral, fontSize: number): Box {
+  return getBoxAround(numeral, getNumeralWidth(`${numeral.value}`, fontSize), fontSize)
+}
 
 export function getNumeralWidth(text: string, fontSize: number): number {
   let width = 0

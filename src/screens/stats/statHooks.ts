@@ -1,6 +1,7 @@
 import type { StatFilter } from '@/domain/StatFilter'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { Utils } from '@/framework/util/Utils'
 
 import type { EventStats } from './StatService'
@@ -29,3 +30,6 @@ export function useChangeFilter(): (change: FilterChange) => void {
     }
   }
 }
+
+/** On such a phone the controls and legends close ranks. */
+export const useIsNarrow = (): boolean => useLayout().screenWidth < 360

@@ -6,8 +6,8 @@ export interface Size {
   height: number
 }
 
-/** A smaller change, such as a system bar coming and going, is not worth drawing a chart again. */
-const TOLERANCE = 20
+/** A smaller change is only rounding. A legend that gains a line is more, and the chart must make way for it. */
+const TOLERANCE = 2
 
 /** The size of the view that gets `onLayout`, once it is known. A hidden tab keeps the size it had. */
 export function useMeasuredSize(): [Size | undefined, (event: LayoutChangeEvent) => void] {

@@ -8,7 +8,7 @@ import { ChartFrame } from './ChartFrame'
 import { type ChartSize, getLayout } from './ChartLayout'
 import { CurveChart } from './CurveChart'
 import type { Reading } from './curves'
-import { BAR_LABEL_SIZE, DataBars } from './DataBars'
+import { BAR_LABEL_SIZE, DataBars, getBarLabelBoxes } from './DataBars'
 import { fitFontSize } from './labels'
 import type { ChartMarkLine } from './MarkLines'
 
@@ -72,6 +72,7 @@ function BarChart({ size, days, bars, axis, markLines, getValueLabel, dayWidth }
       content={{
         describe: (index) => labels[index] ?? '',
         draw: (indexes) => <DataBars bars={indexes.flatMap(getBar)} layout={layout} fontSize={fontSize} />,
+        getLabelBoxes: (indexes) => getBarLabelBoxes({ bars: indexes.flatMap(getBar), layout, fontSize }),
       }}
     />
   )

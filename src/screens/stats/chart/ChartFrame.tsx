@@ -6,8 +6,8 @@ import { getStatColor } from '@/resources/colors'
 
 import { AXIS_WIDTH, type ChartDay, type ChartLayout, PLOT_TOP } from './ChartLayout'
 import { ChartPage, type ColumnContent } from './ChartPage'
-import { ColumnList } from './ColumnList'
-import { type ChartMarkLine, MarkLines } from './MarkLines'
+import { ColumnList, type RenderOver } from './ColumnList'
+import { type ChartMarkLine, MarkLabels } from './MarkLines'
 import { YAxis } from './YAxis'
 
 interface ChartFrameProps {
@@ -16,13 +16,15 @@ interface ChartFrameProps {
   markLines: readonly ChartMarkLine[]
   getValueLabel?: (value: number) => string
   content: ColumnContent
+  renderOver?: RenderOver
 }
 
 /** What all charts share: the fixed axes, the scrolling dated columns between them, and the mark lines on top. */
-export function ChartFrame({ days, layout, markLines, getValueLabel, content }: ChartFrameProps) {
+export function ChartFrame({ days, layout, getValueLabel, content, renderOver, ...props }: ChartFrameProps) {
   const today = useToday()
   const { chartWidth, chartHeight, listWidth, plotHeight, dayWidth } = layout
-
+  // An average of nothing is 0, and no line unless the axis reaches there.
+  const markLines = props.markLines.filter(({ value }) => value > 0 || layout.minValue <= 0)
   const shown = days.length ? { days, content } : { days: [getEmptyDay(today)] }
 
   return (
@@ -32,10 +34,11 @@ export function ChartFrame({ days, layout, markLines, getValueLabel, content }: 
         // Other columns make another list, which opens at today again.
         key={`${days.length}/${days[0]?.dateTime}/${dayWidth}/${listWidth}`}
         layout={layout}
-        renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} />}
+        renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} markLines={markLines} />}
+        renderOver={renderOver}
       />
       <View style={[styles.baseLine, { top: PLOT_TOP + plotHeight - 0.5, width: listWidth + 10 }]} />
-      <MarkLines markLines={markLines} layout={layout} />
+      <MarkLabels markLines={markLines} layout={layout} />
     </View>
   )
 }

@@ -15,6 +15,7 @@ export const PLOT_BOTTOM = 10
 export const LIST_PADDING = 10
 /** How far a label may reach beyond the first and the last column. */
 export const LABEL_OVERHANG = 8
+const BEYOND_PLOT = 6
 const DATE_ROW_HEIGHT = 30
 export const SPAN_LABEL_HEIGHT = 15
 
@@ -91,6 +92,12 @@ export function scaleH(layout: ChartLayout, value: number): number {
 export function scaleY(layout: ChartLayout, value: number): number {
   const height = scaleH(layout, value)
   return PLOT_TOP + (layout.inverted ? height : layout.plotHeight - height)
+}
+
+/** The axis does not grow for a target: one outside it stands just beyond the plot. */
+export function scaleMarkY(layout: ChartLayout, value: number): number {
+  const side = Math.sign(value - clamp(value, layout.minValue, layout.maxValue))
+  return scaleY(layout, value) + (layout.inverted ? side : -side) * BEYOND_PLOT
 }
 
 /** Inside the column of the time's day. */

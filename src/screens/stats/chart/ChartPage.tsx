@@ -7,9 +7,10 @@ import { range } from '@/framework/ui/wheel/PickerOption'
 import { getStatColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 
-import { roundedRect, type Shape } from '../shapes'
+import { type Box, roundedRect, type Shape } from '../shapes'
 import { Numerals, Shapes } from '../SvgBatches'
 import { type ChartDay, type ChartLayout, getColumnLeft, PLOT_BOTTOM, PLOT_TOP } from './ChartLayout'
+import { type ChartMarkLine, MarkLines } from './MarkLines'
 import { getPage } from './scrolling'
 
 /** From the top of the date row to the middle of each of its lines. */
@@ -22,6 +23,8 @@ export interface ColumnContent {
   describe: (index: number) => string
   /** The SVG elements for some neighbouring columns, placed from the left end of the list. */
   draw: (indexes: readonly number[]) => ReactNode
+  /** Where the figures and words of those columns stand. */
+  getLabelBoxes: (indexes: readonly number[]) => Box[]
   /** Text views over a column, for what is more than figures. */
   renderWords?: (index: number) => ReactNode
 }
@@ -30,6 +33,7 @@ interface ChartPageProps {
   page: number
   days: readonly ChartDay[]
   layout: ChartLayout
+  markLines: readonly ChartMarkLine[]
   content?: ColumnContent
 }
 
@@ -37,7 +41,7 @@ interface ChartPageProps {
  * A few columns as one drawing, with a view over each that names it. The column on either side is drawn too and cut
  * off by the surface, so curves and labels run on from page to page.
  */
-export function ChartPage({ page, days, layout, content }: ChartPageProps) {
+export function ChartPage({ page, days, layout, markLines, content }: ChartPageProps) {
   const { dayWidth, chartHeight, plotHeight } = layout
   const { first, last, left, width } = getPage(layout, page)
   const drawn = range(Math.max(0, first - 1), Math.min(days.length - 1, last + 1))
@@ -61,6 +65,7 @@ export function ChartPage({ page, days, layout, content }: ChartPageProps) {
       >
         <Shapes shapes={own.flatMap(({ day, index }) => getTint(day, index, layout) ?? [])} />
         {content?.draw(drawn)}
+        <MarkLines {...{ markLines, layout, left }} right={left + width} labels={content?.getLabelBoxes(drawn) ?? []} />
         <Numerals
           numerals={getLine('dateStr', DATE_LINE)}
           font={{ ...getFont('Font-10N-Black20'), fontSize: layout.dateSize }}

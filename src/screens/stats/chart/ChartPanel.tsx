@@ -9,35 +9,23 @@ import { getFont } from '@/resources/fonts'
 import { useMeasuredSize } from '../useMeasuredSize'
 import type { ChartSize } from './ChartLayout'
 
-/** On a short screen the panel scrolls rather than flatten the chart further. */
-const LEAST_CHART_HEIGHT = 200
+/** On a shorter screen the panel scrolls rather than flatten the chart further. */
+const LEAST_CHART_HEIGHT = 180
 
 interface ChartPanelProps {
   legend: ReactNode
-  legendHeight?: number
   renderChart: (size: ChartSize) => ReactNode
 }
 
-/** Fills its place with a chart and the legend under it. */
-export function ChartPanel({ legend, legendHeight = 30, renderChart }: ChartPanelProps) {
+/** Fills its place with a chart and the legend under it. The chart gets what the legend's lines leave. */
+export function ChartPanel({ legend, renderChart }: ChartPanelProps) {
   const [size, onLayout] = useMeasuredSize()
-  const chartSize = size && {
-    chartWidth: size.width,
-    chartHeight: Math.max(LEAST_CHART_HEIGHT, size.height - 30 - legendHeight - TAB_BAR_HEIGHT),
-  }
   return (
-    <ScrollView
-      tabIndex={0}
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={styles.content}
-      onLayout={onLayout}
-    >
-      {chartSize && (
-        <>
-          {renderChart(chartSize)}
-          <View style={styles.legend}>{legend}</View>
-        </>
-      )}
+    <ScrollView tabIndex={0} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+      <View style={styles.room} onLayout={onLayout}>
+        <View style={styles.chart}>{size && renderChart({ chartWidth: size.width, chartHeight: size.height })}</View>
+      </View>
+      <View style={styles.legend}>{legend}</View>
     </ScrollView>
   )
 }
@@ -67,8 +55,10 @@ export function BarLegend({ color, borderColor = color, text }: { color: string;
 }
 
 const styles = StyleSheet.create({
-  content: { paddingTop: 10, paddingBottom: TAB_BAR_HEIGHT + 15 },
-  legend: { marginTop: 10, paddingHorizontal: 10, gap: 12 },
+  content: { flexGrow: 1, paddingTop: 10, paddingBottom: TAB_BAR_HEIGHT + 10 },
+  room: { flexGrow: 1, minHeight: LEAST_CHART_HEIGHT },
+  chart: { position: 'absolute' },
+  legend: { minHeight: 30, marginTop: 10, paddingHorizontal: 10, gap: 12 },
   row: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', columnGap: 12, rowGap: 2 },
   item: { ...BaseStyles.flexRowLeft, gap: 6 },
   line: { width: 12, height: 1 },

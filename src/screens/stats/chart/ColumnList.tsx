@@ -1,29 +1,35 @@
 import { memo, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
-import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native'
+import { StyleSheet } from 'react-native'
+import Animated, { type SharedValue, useAnimatedRef, useScrollOffset, useSharedValue } from 'react-native-reanimated'
 
 import { range } from '@/framework/ui/wheel/PickerOption'
 
 import { AXIS_WIDTH, type ChartLayout } from './ChartLayout'
 import { getContentWidth, getOpeningOffset, getPagesNear } from './scrolling'
 
+/** Draws over the columns what must follow the scroll offset from frame to frame. */
+export type RenderOver = (offset: SharedValue<number>) => ReactNode
+
 interface ColumnListProps {
   layout: ChartLayout
   /** Places the page itself. */
   renderPage: (page: number) => ReactNode
+  renderOver?: RenderOver
 }
 
 /** Scrolls through any number of equal columns and builds only the pages of them that are near the window. */
-export function ColumnList({ layout, renderPage }: ColumnListProps) {
+export function ColumnList({ layout, renderPage, renderOver }: ColumnListProps) {
   const { listWidth, chartHeight } = layout
-  const list = useRef<ScrollViewInstance>(null)
+  const list = useAnimatedRef<Animated.ScrollView>()
   const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
+  const offset = useScrollOffset(list, useSharedValue(opening.x))
   const pages = useRef<PagesHandle>(null)
 
   // A browser ignores `contentOffset`.
-  useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [opening])
+  useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [list, opening])
 
   return (
-    <ScrollView
+    <Animated.ScrollView
       ref={list}
       horizontal
       tabIndex={0}
@@ -36,7 +42,8 @@ export function ColumnList({ layout, renderPage }: ColumnListProps) {
       onScroll={({ nativeEvent }) => pages.current?.follow(nativeEvent.contentOffset.x)}
     >
       <Pages ref={pages} layout={layout} renderPage={renderPage} />
-    </ScrollView>
+      {renderOver?.(offset)}
+    </Animated.ScrollView>
   )
 }
 

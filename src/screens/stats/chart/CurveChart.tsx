@@ -5,7 +5,7 @@ import type { ValueAxis } from '@/framework/charts/valueAxis'
 import { useToday } from '@/framework/store/hooks'
 import { getFont } from '@/resources/fonts'
 
-import { circle } from '../shapes'
+import { circle, getNumeralBox } from '../shapes'
 import { Numerals } from '../SvgBatches'
 import { ChartFrame } from './ChartFrame'
 import { type ChartDay, type ChartSize, getLayout } from './ChartLayout'
@@ -45,9 +45,16 @@ export function CurveChart({ size, days, series, axis, inverted, markLines, getV
             .map(({ valueStr }) => valueStr)
             .join(', '),
         draw: (indexes) => curves.map((curve) => <CurveSlice key={curve.color} curve={curve} indexes={indexes} />),
+        getLabelBoxes: (indexes) =>
+          curves.flatMap((curve) => getFigures(curve, indexes).map((figure) => getNumeralBox(figure, curve.fontSize))),
       }}
     />
   )
+}
+
+function getFigures(curve: Curve, indexes: readonly number[]) {
+  const { own } = sliceCurve(curve, Math.min(...indexes), Math.max(...indexes))
+  return own.flatMap(({ label, valueStr }) => (label ? { ...label, value: valueStr } : []))
 }
 
 function CurveSlice({ curve, indexes }: { curve: Curve; indexes: readonly number[] }) {
@@ -57,7 +64,7 @@ function CurveSlice({ curve, indexes }: { curve: Curve; indexes: readonly number
       <Path d={getCurvePath(around)} stroke={curve.color} strokeWidth={1.5} fill="none" />
       <Path d={own.map(({ x, y }) => circle(x, y, DOT_RADIUS)).join('')} fill={curve.color} />
       <Numerals
-        numerals={own.flatMap(({ label, valueStr }) => (label ? { ...label, value: valueStr } : []))}
+        numerals={getFigures(curve, indexes)}
         font={{ ...getFont('Font-12N-Gray60'), fontSize: curve.fontSize }}
       />
     </>

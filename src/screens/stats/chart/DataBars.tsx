@@ -1,7 +1,7 @@
 import { getColor, getStatColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 
-import { bar, type Numeral } from '../shapes'
+import { bar, type Box, getNumeralBox, type Numeral } from '../shapes'
 import { Numerals, Shapes } from '../SvgBatches'
 import { type ChartLayout, getColumnLeft, PLOT_TOP, scaleH, scaleY } from './ChartLayout'
 
@@ -41,9 +41,6 @@ export function DataBars({ bars, layout, fontSize = BAR_LABEL_SIZE }: DataBarsPr
     fill: color ?? getStatColor('Blue-10'),
     stroke: getStatColor('Blue-30'),
   }))
-  const labels = bars
-    .filter(({ value, innerValue }) => value !== innerValue)
-    .map((each) => ({ value: each.valueStr, x: middle(each.index), y: getLabelTop(each, layout) + LABEL_HEIGHT / 2 }))
 
   const inner = bars.flatMap(({ index, innerValue }) => (innerValue === undefined ? [] : { index, value: innerValue }))
   const innerShapes = inner.map(({ index, value }) => ({
@@ -51,19 +48,36 @@ export function DataBars({ bars, layout, fontSize = BAR_LABEL_SIZE }: DataBarsPr
     fill: getStatColor('Pink-40'),
     stroke: getColor('White'),
   }))
-  const innerLabels = inner.map(({ index, value }): Numeral => ({
-    value,
-    x: middle(index),
-    y: scaleY(layout, value) - LABEL_HEIGHT / 2,
-  }))
+  const figures = getFigures(bars, layout)
 
   return (
     <>
       <Shapes shapes={[...outer, ...innerShapes]} />
-      <Numerals numerals={labels} font={{ ...getFont('Font-11N-Gray60'), fontSize }} />
-      <Numerals numerals={innerLabels} font={getFont('Font-11B-Pink40')} />
+      <Numerals numerals={figures.outer} font={{ ...getFont('Font-11N-Gray60'), fontSize }} />
+      <Numerals numerals={figures.inner} font={getFont('Font-11B-Pink40')} />
     </>
   )
+}
+
+function getFigures(bars: readonly DataBar[], layout: ChartLayout): Record<'outer' | 'inner', Numeral[]> {
+  const middle = (index: number) => getColumnLeft(layout, index + 0.5)
+  return {
+    outer: bars
+      .filter(({ value, innerValue }) => value !== innerValue)
+      .map((each) => ({
+        value: each.valueStr,
+        x: middle(each.index),
+        y: getLabelTop(each, layout) + LABEL_HEIGHT / 2,
+      })),
+    inner: bars.flatMap(({ index, innerValue: value }) =>
+      value === undefined ? [] : { value, x: middle(index), y: scaleY(layout, value) - LABEL_HEIGHT / 2 },
+    ),
+  }
+}
+
+export function getBarLabelBoxes({ bars, layout, fontSize = BAR_LABEL_SIZE }: DataBarsProps): Box[] {
+  const { outer, inner } = getFigures(bars, layout)
+  return [...outer, ...inner].map((figure) => getNumeralBox(figure, fontSize))
 }
 
 /** Of the upper label. Early in a cycle the two bars are nearly alike, and the outer label makes way for the inner. */

@@ -4,7 +4,7 @@ import type { ChartRecord } from '../ChartRecord'
 import { bar } from '../shapes'
 import { getLayout, scaleY } from './ChartLayout'
 import { layOutCurves, sliceCurve } from './curves'
-import { spreadLabels } from './labels'
+import { cutLine, spreadLabels } from './labels'
 import { getPairedSeries, splitPressure } from './pairedSeries'
 import { getContentWidth, getOpeningOffset, getPage, getPagesNear } from './scrolling'
 
@@ -81,11 +81,19 @@ test('a day with only half a blood pressure reading gets no column', () => {
 test.each([
   { name: 'pulled beyond the start', offset: -80, columns: [0, 9], edges: [0, 350] },
   { name: 'in the middle', offset: 1000, columns: [25, 39], edges: [860, 1370] },
-  { name: 'at the end', offset: 3070, columns: [90, 97], edges: [3070, 3352] },
+  { name: 'at the end', offset: 3070, columns: [90, 97], edges: [3070, 3370] },
 ])('the pages that are built cover the window $name', ({ offset, columns: indexes, edges }) => {
   const layout = getLayout(columns(98), axis, size)
   const near = getPagesNear(layout, offset)
   const [first, last] = [getPage(layout, near.first), getPage(layout, near.last)]
   expect([first.first, last.last]).toEqual(indexes)
   expect([first.left, last.left + last.width]).toEqual(edges)
+})
+
+test('a mark line gives way to the figures in its path, and to no others', () => {
+  const figure = (left: number, top = 45) => ({ left, right: left + 20, top, bottom: top + 10 })
+  expect(cutLine(50, 0, 100, [figure(60), figure(-10), figure(30, 20), figure(70), figure(120)])).toEqual([
+    [13, 57],
+    [93, 100],
+  ])
 })

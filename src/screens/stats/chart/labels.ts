@@ -1,6 +1,6 @@
 import { clamp } from '@/engine/cycle/numbers'
 
-import { getNumeralWidth } from '../shapes'
+import { type Box, getNumeralWidth } from '../shapes'
 
 const SMALLEST_SIZE = 8
 const LEAST_GAP = 3
@@ -26,4 +26,17 @@ export function spreadLabels(centres: readonly number[], height: number): number
   }
   const places = stacks.flatMap(({ top, count }) => Array.from({ length: count }, (_, row) => top + row * height))
   return centres.map((centre, index) => places[order.findIndex((entry) => entry.index === index)] ?? centre)
+}
+
+/** The stretches of a level line that are left when it gives way to the labels that it would strike through. */
+export function cutLine(y: number, from: number, to: number, labels: readonly Box[]): [from: number, to: number][] {
+  const crossed = labels.filter(({ top, bottom }) => top <= y && y <= bottom).sort((a, b) => a.left - b.left)
+  const stretches: [number, number][] = []
+  let start = from
+  for (const { left, right } of crossed) {
+    stretches.push([start, Math.min(to, left - LEAST_GAP)])
+    start = Math.max(start, right + LEAST_GAP)
+  }
+  stretches.push([start, to])
+  return stretches.filter(([left, right]) => left < right)
 }

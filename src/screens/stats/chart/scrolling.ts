@@ -22,7 +22,10 @@ export function getOpeningOffset(layout: ChartLayout): number {
 /** Ends with as much blank as it takes for the last windowful to begin with a whole column. */
 export function getContentWidth(layout: ChartLayout): number {
   const lastOffset = getOpeningOffset({ ...layout, todayIndex: Infinity })
-  return lastOffset ? lastOffset + layout.listWidth : getColumnLeft(layout, layout.columnCount) + LIST_PADDING
+  return Math.max(
+    lastOffset + layout.listWidth,
+    lastOffset ? 0 : getColumnLeft(layout, layout.columnCount) + LIST_PADDING,
+  )
 }
 
 /** The pages that reach into the window, and `spare` more on either side. */
@@ -35,11 +38,11 @@ export function getPagesNear({ columnCount, dayWidth, listWidth }: ChartLayout, 
   }
 }
 
-/** The columns of a page and its place. The outermost pages take in the list's padding. */
+/** The columns of a page and its place. The outermost pages reach to the ends of the list. */
 export function getPage(layout: ChartLayout, page: number): IndexRange & { left: number; width: number } {
   const first = page * PAGE_COLUMNS
   const end = Math.min(first + PAGE_COLUMNS, layout.columnCount)
   const left = first === 0 ? 0 : getColumnLeft(layout, first)
-  const right = getColumnLeft(layout, end) + (end === layout.columnCount ? LIST_PADDING : 0)
+  const right = end === layout.columnCount ? getContentWidth(layout) : getColumnLeft(layout, end)
   return { first, last: end - 1, left, width: right - left }
 }

@@ -14,7 +14,7 @@ import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
-import { useChangeFilter, useStatFilter } from '../statHooks'
+import { useChangeFilter, useIsNarrow, useStatFilter } from '../statHooks'
 import type { StatItem } from '../StatService'
 
 function getChartKinds(item: StatItem) {
@@ -30,6 +30,7 @@ export function ChartKindSwitch({ item }: { item: StatItem }) {
   const { t } = useTrans()
   const filter = useStatFilter()
   const changeFilter = useChangeFilter()
+  const isNarrow = useIsNarrow()
   const kinds = getChartKinds(item)
   if (!kinds) return null
 
@@ -45,7 +46,7 @@ export function ChartKindSwitch({ item }: { item: StatItem }) {
             style={styles.target}
             onPress={() => changeFilter({ [kinds.field]: key })}
           >
-            <View style={[styles.segment, selected && styles.selected]}>
+            <View style={[styles.segment, isNarrow && styles.narrow, selected && styles.selected]}>
               <VeltoText style={getFont(selected ? 'Font-11B-Black20' : 'Font-11N-Gray55')}>{t(nameKey)}</VeltoText>
             </View>
           </Touchable>
@@ -67,5 +68,6 @@ const styles = StyleSheet.create({
   // Higher than the track: a hit slop would reach into the other segment.
   target: { height: 40, justifyContent: 'center' },
   segment: { height: 24, minWidth: 42, paddingHorizontal: 7, justifyContent: 'center', borderRadius: 7 },
+  narrow: { minWidth: 36, paddingHorizontal: 5 },
   selected: { backgroundColor: getColor('White'), boxShadow: '0 1px 3px rgba(60,72,91,0.14)' },
 })

@@ -12,7 +12,7 @@ import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { useChangeFilter, useStatFilter } from '../statHooks'
+import { useChangeFilter, useIsNarrow, useStatFilter } from '../statHooks'
 import { useYearChoice } from './useYearChoice'
 
 /** The year of the year calendar. */
@@ -64,15 +64,16 @@ interface StepBoxProps {
 }
 
 function StepBox({ text, labels: [previous, choose, next], onStep, onChoose }: StepBoxProps) {
+  const step = [styles.button, useIsNarrow() && styles.narrow]
   return (
     <View style={styles.box}>
-      <Touchable label={previous} style={[styles.button, styles.previous]} onPress={() => onStep(-1)}>
+      <Touchable label={previous} style={[step, styles.previous]} onPress={() => onStep(-1)}>
         <MyImage source={getBaseIcon('fill', 'triangle-left-gray50')} style={styles.arrow} />
       </Touchable>
       <Touchable label={choose} style={styles.button} onPress={onChoose}>
         <VeltoText style={getFont('Font-12B-Black20')}>{text}</VeltoText>
       </Touchable>
-      <Touchable label={next} style={[styles.button, styles.next]} onPress={() => onStep(1)}>
+      <Touchable label={next} style={[step, styles.next]} onPress={() => onStep(1)}>
         <MyImage source={getBaseIcon('fill', 'triangle-right-gray50')} style={styles.arrow} />
       </Touchable>
     </View>
@@ -83,6 +84,7 @@ const styles = StyleSheet.create({
   box: { ...BaseStyles.flexRowCenter, height: 28, borderRadius: 9, backgroundColor: getColor('Gray-08') },
   // The buttons reach beyond the box, above, below and outward, to be large enough for a thumb.
   button: { ...BaseStyles.flexRowCenter, minWidth: 40, height: 40 },
+  narrow: { minWidth: 30 },
   previous: { marginLeft: -8, paddingLeft: 4 },
   next: { marginRight: -8, paddingRight: 4 },
   arrow: { width: 8, height: 8 },

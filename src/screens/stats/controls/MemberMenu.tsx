@@ -8,6 +8,7 @@ import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { DropDownMenu, type DropDownMenuHandle } from '@/framework/ui/popup/DropDownMenu'
 import { useTrans } from '@/texts/AppI18n'
 
+import { useIsNarrow } from '../statHooks'
 import { ChoiceList } from './ChoiceList'
 
 /** Whose statistics are shown. Her choice is the current member of the whole application. */
@@ -16,6 +17,7 @@ export function MemberMenu() {
   const navigation = useNavigation<Navigation>()
   const memberService = useService('MemberService')
   const showFailure = useFailureNotice()
+  const isNarrow = useIsNarrow()
   const menu = useRef<DropDownMenuHandle>(null)
   const shownKey = useRead((app) => app.StatService.getMemberKey())
   const items = useRead(({ MemberService: members }) =>
@@ -25,7 +27,12 @@ export function MemberMenu() {
   )
 
   return (
-    <DropDownMenu ref={menu} text={items.find(({ key }) => key === shownKey)?.title ?? ''} style={styles.button}>
+    <DropDownMenu
+      ref={menu}
+      text={items.find(({ key }) => key === shownKey)?.title ?? ''}
+      textStyle={isNarrow && styles.narrow}
+      style={styles.button}
+    >
       <ChoiceList
         onClose={() => menu.current?.hide()}
         items={items}
@@ -42,4 +49,5 @@ export function MemberMenu() {
 
 const styles = StyleSheet.create({
   button: { flexShrink: 1 },
+  narrow: { fontSize: 14 },
 })

@@ -8,16 +8,19 @@ import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
 import { ChartFrame } from '../chart/ChartFrame'
-import { type ChartSize, getLayout, scaleY, SPAN_LABEL_HEIGHT } from '../chart/ChartLayout'
-import { type DataBar, DataBars, getLabelTop } from '../chart/DataBars'
+import { type ChartSize, getColumnLeft, getLayout, scaleY } from '../chart/ChartLayout'
+import { type DataBar, DataBars, getBarLabelBoxes, getLabelTop } from '../chart/DataBars'
 import type { ChartMarkLine } from '../chart/MarkLines'
 import type { ChartRecord } from '../ChartRecord'
+import { getBoxAround } from '../shapes'
 import { CYCLE_STEP_COUNT } from './phaseChartRecords'
+import { PhaseNames } from './PhaseNames'
 
 const BADGE_HEIGHT = 13
 /** Of a label with "Current" above it. */
 const TWO_LINES = 30
 const CAPTION_HEIGHT = 14
+const CAPTION_WIDTH = 34
 
 interface CycleChartProps {
   size: ChartSize
@@ -66,22 +69,29 @@ export function CycleChart({ size, records, maxValue, markLines, dayWidth }: Cyc
     return cycle && { index, value: cycle.value, valueStr: `${cycle.value}`, innerValue: cycle.value2 ?? 0, color }
   }
 
-  function draw(indexes: readonly number[]) {
-    return <DataBars bars={indexes.flatMap((index) => getBar(index) ?? [])} layout={layout} />
+  const getBars = (indexes: readonly number[]) => indexes.flatMap((index) => getBar(index) ?? [])
+
+  /** Of the word "Current", where there is room for it. */
+  function getCaptionTop(bar: DataBar): number | undefined {
+    const isCrowded = getBadge(bar.index) && scaleY(layout, bar.value) - TWO_LINES < BADGE_HEIGHT
+    return records[bar.index]?.isCurrent && !isCrowded ? getLabelTop(bar, layout) - CAPTION_HEIGHT : undefined
+  }
+
+  function getLabelBoxes(indexes: readonly number[]) {
+    const bars = getBars(indexes)
+    const captions = bars.flatMap((bar) => {
+      const top = getCaptionTop(bar)
+      if (top === undefined) return []
+      const centre = { x: getColumnLeft(layout, bar.index + 0.5), y: top + CAPTION_HEIGHT / 2 }
+      return getBoxAround(centre, CAPTION_WIDTH, CAPTION_HEIGHT)
+    })
+    return [...getBarLabelBoxes({ bars, layout }), ...captions]
   }
 
   function renderWords(index: number) {
-    const { isCurrent, spanLabel } = records[index] ?? {}
     const bar = getBar(index)
-    if (!bar)
-      return (
-        <VeltoText allowFontScaling={false} style={styles.phaseName}>
-          {spanLabel}
-        </VeltoText>
-      )
-
     const badge = getBadge(index)
-    const isCrowded = badge && scaleY(layout, bar.value) - TWO_LINES < BADGE_HEIGHT
+    const top = bar && getCaptionTop(bar)
     return (
       <>
         {badge && (
@@ -89,11 +99,8 @@ export function CycleChart({ size, records, maxValue, markLines, dayWidth }: Cyc
             {badge.text}
           </VeltoText>
         )}
-        {isCurrent && !isCrowded && (
-          <VeltoText
-            allowFontScaling={false}
-            style={[styles.caption, { top: getLabelTop(bar, layout) - CAPTION_HEIGHT }]}
-          >
+        {top !== undefined && (
+          <VeltoText allowFontScaling={false} style={[styles.caption, { top }]}>
             {t('stat.current')}
           </VeltoText>
         )}
@@ -101,10 +108,17 @@ export function CycleChart({ size, records, maxValue, markLines, dayWidth }: Cyc
     )
   }
 
-  return <ChartFrame days={records} layout={layout} markLines={markLines} content={{ describe, draw, renderWords }} />
+  const draw = (indexes: readonly number[]) => <DataBars bars={getBars(indexes)} layout={layout} />
+  return (
+    <ChartFrame
+      days={records}
+      layout={layout}
+      markLines={markLines}
+      content={{ describe, draw, getLabelBoxes, renderWords }}
+      renderOver={(offset) => <PhaseNames {...{ records, layout, offset }} />}
+    />
+  )
 }
-
-const OVERHANGING = { position: 'absolute', insetInline: -20 } as const
 
 const styles = StyleSheet.create({
   badge: {
@@ -117,6 +131,5 @@ const styles = StyleSheet.create({
     backgroundColor: getColor('Yellow-50'),
   },
   onTime: { backgroundColor: getColor('Green-40') },
-  caption: { ...getFont('Font-10B-Gray60'), ...OVERHANGING, lineHeight: CAPTION_HEIGHT },
-  phaseName: { ...getFont('Font-10N-Gray55'), ...OVERHANGING, bottom: 0, height: SPAN_LABEL_HEIGHT },
+  caption: { ...getFont('Font-10B-Gray60'), position: 'absolute', insetInline: -20, lineHeight: CAPTION_HEIGHT },
 })

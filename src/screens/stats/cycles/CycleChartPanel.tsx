@@ -4,7 +4,7 @@ import { getStatColor } from '@/resources/colors'
 import { useTrans } from '@/texts/AppI18n'
 
 import { BarLegend, ChartPanel, LegendRow, LineLegend } from '../chart/ChartPanel'
-import { useStatFilter } from '../statHooks'
+import { useIsNarrow, useStatFilter } from '../statHooks'
 import { CycleChart } from './CycleChart'
 import { getCycleChartMax, getPhaseChartRecords } from './phaseChartRecords'
 
@@ -22,6 +22,7 @@ const CYCLE_LINE = { lineColor: getStatColor('Blue-30'), fontColor: getStatColor
 export function CycleChartPanel() {
   const { t } = useTrans()
   const stats = useRead((app) => app.StatService.getAvgStatDays())
+  const isNarrow = useIsNarrow()
   const dayWidth = useStatFilter().periodChartType === 'narrow' ? NARROW_COLUMN : undefined
 
   const maxValue = getCycleChartMax(stats)
@@ -36,27 +37,32 @@ export function CycleChartPanel() {
     { ...CYCLE_LINE, value: stats.avgPeriodDays, label: t('stat.avgCycle'), key: 'stat.avgCycleDays' as const },
   ].filter(({ value }) => value > 0)
 
+  const bars = (
+    <>
+      <BarLegend color={getStatColor('Pink-40')} text={t('stat.periodLabel')} />
+      <BarLegend color={getStatColor('Blue-10')} borderColor={getStatColor('Blue-40')} text={t('stat.cycleLabel')} />
+    </>
+  )
+  const lines = markLines.map(({ key, value, lineColor }) => (
+    <LineLegend key={key} color={lineColor} text={t(key, { count: value })} />
+  ))
+  // Where the lines need two rows anyway, the bars share the first.
+  const legend = isNarrow ? (
+    <LegendRow>
+      {bars}
+      {lines}
+    </LegendRow>
+  ) : (
+    <>
+      <LegendRow>{bars}</LegendRow>
+      <LegendRow>{lines}</LegendRow>
+    </>
+  )
+
   return (
     <ChartPanel
       renderChart={(size) => <CycleChart {...{ size, records, maxValue, markLines, dayWidth }} />}
-      legendHeight={50}
-      legend={
-        <>
-          <LegendRow>
-            <BarLegend color={getStatColor('Pink-40')} text={t('stat.periodLabel')} />
-            <BarLegend
-              color={getStatColor('Blue-10')}
-              borderColor={getStatColor('Blue-40')}
-              text={t('stat.cycleLabel')}
-            />
-          </LegendRow>
-          <LegendRow>
-            {markLines.map(({ key, value, lineColor }) => (
-              <LineLegend key={key} color={lineColor} text={t(key, { count: value })} />
-            ))}
-          </LegendRow>
-        </>
-      }
+      legend={legend}
     />
   )
 }

@@ -12,7 +12,7 @@ import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { Numerals, Shapes } from '../SvgBatches'
 import { getDayBlocks } from './dayBlocks'
 import { drawGrid, placeStack } from './gridDrawing'
-import { findDayAt, getDayRun, type HeatMapDay, type HeatMapLayout, ROWS_TOP } from './heatMapLayout'
+import { findDayAt, getDayRun, type HeatMapDay, type HeatMapLayout } from './heatMapLayout'
 
 const TICK_SIZE = 8
 
@@ -48,7 +48,7 @@ export function HeatMapGrid({ rowNames, selectedTime, onTap, ...grid }: HeatMapG
 }
 
 function Cells({ eventType, rows, layout }: GridProps) {
-  const { shapes, marks, pictures, headings, counts, rests } = drawGrid(eventType, rows, layout)
+  const { shapes, marks, pictures, counts, rests } = drawGrid(eventType, rows, layout)
   return (
     <View aria-hidden>
       <Svg width={layout.contentWidth} height={layout.contentHeight}>
@@ -57,7 +57,6 @@ function Cells({ eventType, rows, layout }: GridProps) {
         {pictures.map(({ x, y, picture }, index) => (
           <Image key={index} x={x} y={y} width={layout.blockWidth} height={layout.blockWidth} href={picture} />
         ))}
-        <Numerals numerals={headings} font={getFont('Font-11N-Gray60')} />
         <Numerals numerals={counts} font={getFont('Font-10B-Pink40')} />
         <Numerals numerals={rests} font={getFont('Font-8B-Pink40')} />
       </Svg>
@@ -103,7 +102,7 @@ function RowArea({ days, row, name, layout, onTap }: RowAreaProps) {
     <Touchable
       label={`${name}: ${days.map(({ dateTime }) => getDateStr(dateTime)).join(', ')}`}
       activeOpacity={1}
-      style={[styles.row, { top: ROWS_TOP + row * layout.rowHeight, height: layout.rowHeight }]}
+      style={[styles.row, { top: row * layout.rowHeight, height: layout.rowHeight }]}
       onPressIn={noteTouch}
       onPress={choose}
     />

@@ -162,7 +162,7 @@ function SwatchStrip({ colors }: { colors: readonly string[] }) {
 }
 
 const styles = StyleSheet.create({
-  row: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', columnGap: 15, rowGap: 6, marginTop: 20, marginHorizontal: 10 },
+  row: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', columnGap: 15, rowGap: 6, marginTop: 12, marginHorizontal: 10 },
   scale: { columnGap: 10 },
   // Narrower insets on a narrow screen, so that no name is cut.
   grid: {
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     width: '94%',
     maxWidth: 320,
     rowGap: 10,
-    marginTop: 20,
+    marginTop: 12,
   },
   cell: { width: '25%' },
   entry: { ...BaseStyles.flexRowLeft, gap: 5 },

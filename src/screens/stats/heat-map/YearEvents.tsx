@@ -1,11 +1,12 @@
 import { useNavigation } from '@react-navigation/native'
 import { useState } from 'react'
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import type { EventType } from '@/domain/events/EventType'
 import { EventChartType } from '@/domain/StatFilter'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
 import type { Navigation } from '@/framework/navigation/pages'
+import { useToday } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { Popup } from '@/framework/ui/popup/Popup'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
@@ -24,8 +25,9 @@ import { useEventStats, useStatFilter } from '../statHooks'
 import { type Size, useMeasuredSize } from '../useMeasuredSize'
 import { MOST_SHOWN_VALUES } from './dayBlocks'
 import { DAY_PICKER_HEIGHT, DayPicker } from './DayPicker'
+import { HeatMapFrame } from './HeatMapFrame'
 import { type DayTap, HeatMapGrid } from './HeatMapGrid'
-import { getHeatMapLayout, getHeatMapRows, GRID_END_PADDING, HEADER_HEIGHT, ROWS_TOP } from './heatMapLayout'
+import { findToday, getHeatMapLayout, getHeatMapRows, getOpeningOffset, HEADER_HEIGHT, ROWS_TOP } from './heatMapLayout'
 import { HeatMapLegend } from './HeatMapLegend'
 import { CycleLabels, getCycleName, MonthLabels, MONTHS } from './RowLabels'
 
@@ -46,7 +48,7 @@ export function YearEvents({ eventType, onSelectDate }: YearEventsProps) {
 
   return (
     <View style={styles.panel}>
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content} onLayout={onLayout}>
+      <View style={styles.map} onLayout={onLayout}>
         {size && (
           <HeatMap
             key={eventType}
@@ -54,7 +56,7 @@ export function YearEvents({ eventType, onSelectDate }: YearEventsProps) {
             periods={byCycle ? periods : undefined}
           />
         )}
-      </ScrollView>
+      </View>
       <HeatMapLegend
         eventType={eventType}
         hasMore={records.some(({ values }) => values.length > MOST_SHOWN_VALUES)}
@@ -73,7 +75,10 @@ interface HeatMapProps extends YearEventsProps {
 
 function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapProps) {
   const { t } = useTrans()
-  const layout = getHeatMapLayout(size, eventType, periods)
+  const today = useToday()
+  const year = useStatFilter().eventYear || new Date(today).getFullYear()
+  const room = { ...size, height: size.height - ROWS_TOP }
+  const layout = getHeatMapLayout(room, eventType, periods)
   const rows = getHeatMapRows(records, periods)
 
   // The question outlasts its answer, so that the picker can fade out.
@@ -86,23 +91,28 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
   }
 
   return (
-    <View style={styles.map}>
-      <View style={{ width: layout.labelWidth }}>
-        <YearButton />
-        {periods ? (
-          <CycleLabels periods={periods} rowHeight={layout.rowHeight} />
-        ) : (
-          <MonthLabels rowHeight={layout.rowHeight} />
-        )}
-      </View>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.grid}>
+    <>
+      <HeatMapFrame
+        // Other rows open at today again.
+        key={`${year}/${!!periods}`}
+        layout={layout}
+        opening={getOpeningOffset(room, layout, findToday(today, year, periods))}
+        corner={<YearButton />}
+        labels={
+          periods ? (
+            <CycleLabels periods={periods} rowHeight={layout.rowHeight} />
+          ) : (
+            <MonthLabels rowHeight={layout.rowHeight} />
+          )
+        }
+      >
         <HeatMapGrid
           {...{ eventType, rows, layout }}
           rowNames={periods?.map(getCycleName) ?? MONTHS.map((month) => getMonthI18nName(month, t))}
           selectedTime={question?.isOpen ? question.dateTime : undefined}
           onTap={handleTap}
         />
-      </ScrollView>
+      </HeatMapFrame>
       {question && (
         <Popup
           visible={question.isOpen}
@@ -124,7 +134,7 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
           />
         </Popup>
       )}
-    </View>
+    </>
   )
 }
 
@@ -147,15 +157,12 @@ function YearButton() {
 }
 
 const styles = StyleSheet.create({
-  panel: { flex: 1, paddingBottom: TAB_BAR_HEIGHT + 16 },
-  content: { paddingTop: 10 },
-  map: BaseStyles.flexRow,
-  grid: { paddingRight: GRID_END_PADDING },
+  panel: { flex: 1, paddingBottom: TAB_BAR_HEIGHT + 10 },
+  map: { flex: 1, marginTop: 10 },
   year: {
     ...BaseStyles.flexRowLeft,
     alignSelf: 'flex-start',
     height: HEADER_HEIGHT,
-    marginBottom: ROWS_TOP - HEADER_HEIGHT,
     marginLeft: 16,
     gap: 3,
   },

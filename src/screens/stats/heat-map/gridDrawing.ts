@@ -6,7 +6,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 
 import { type Numeral, roundedRect, type Shape } from '../shapes'
 import { type Block, getDayBlocks } from './dayBlocks'
-import { HEADER_HEIGHT, type HeatMapDay, type HeatMapLayout, ROWS_TOP } from './heatMapLayout'
+import type { HeatMapDay, HeatMapLayout } from './heatMapLayout'
 
 /** The whole grid, gathered by how it is drawn, so that a full year takes a handful of elements. */
 export interface GridDrawing {
@@ -14,7 +14,6 @@ export interface GridDrawing {
   /** Drawn over all the shapes. */
   marks: Shape[]
   pictures: (Point & { picture: Picture })[]
-  headings: Numeral[]
   counts: Numeral[]
   rests: Numeral[]
 }
@@ -23,7 +22,6 @@ const PINK = getStatColor('Pink-40')
 const BACKGROUND = getStatColor('Gray-03')
 const COUNT_HEIGHT = 15
 const REST_HEIGHT = 9
-const HEADING_EVERY = 5
 
 export function drawGrid(
   type: EventType,
@@ -47,7 +45,7 @@ export function drawGrid(
 /** Centres a day's blocks in its cell. */
 export function placeStack(blocks: readonly Block[], { day }: HeatMapDay, row: number, layout: HeatMapLayout) {
   const height = sum(blocks.map((block) => getPitch(block, layout))) - 1
-  const top = Math.round(ROWS_TOP + (row + 0.5) * layout.rowHeight - height / 2)
+  const top = Math.round((row + 0.5) * layout.rowHeight - height / 2)
   return { x: (day - 0.5) * layout.dayWidth, top, bottom: top + height }
 }
 
@@ -58,16 +56,11 @@ function getPitch({ shape }: Block, { blockWidth, blockHeight }: HeatMapLayout):
   return shape === 'rest' ? REST_HEIGHT : blockWidth + 2
 }
 
-function drawBackground({ columns, dayWidth, contentWidth, contentHeight }: HeatMapLayout): GridDrawing {
+function drawBackground({ columns, dayWidth, contentHeight }: HeatMapLayout): GridDrawing {
   const days = Array.from({ length: columns }, (_, index) => index + 1)
-  const stripes = days.map((day) =>
-    roundedRect((day - 0.9) * dayWidth, ROWS_TOP, 0.8 * dayWidth, contentHeight - ROWS_TOP, 2),
-  )
+  const stripes = days.map((day) => roundedRect((day - 0.9) * dayWidth, 0, 0.8 * dayWidth, contentHeight, 2))
   return {
-    shapes: [{ path: roundedRect(0, 0, contentWidth, HEADER_HEIGHT, 5) + stripes.join(''), fill: BACKGROUND }],
-    headings: days
-      .filter((day) => day % HEADING_EVERY === 0)
-      .map((day) => ({ value: day, x: (day - 0.5) * dayWidth, y: HEADER_HEIGHT / 2 })),
+    shapes: [{ path: stripes.join(''), fill: BACKGROUND }],
     marks: [],
     pictures: [],
     counts: [],

@@ -12,7 +12,7 @@ export const ROWS_TOP = HEADER_HEIGHT + 7
 export const GRID_END_PADDING = 20
 const MONTH_COLUMNS = 31
 /** The two lines of a cycle's label, and the highest stack of bars. */
-const LEAST_ROW_HEIGHT = { cycle: 28, month: 22 }
+const LEAST_ROW_HEIGHT = { cycle: 28, month: 20 }
 /** How far the day picker reaches to either side of the tapped day. */
 const RUN_REACH = 2
 
@@ -42,20 +42,20 @@ const BAR_HEIGHTS: Partial<Record<EventType, number>> = {
   [EventType.Meals]: 0.35,
 }
 
-/** Without `periods` the rows are the months. */
+/** `size` is the room for the rows and their labels. Without `periods` the rows are the months. */
 export function getHeatMapLayout(size: Size, type: EventType, periods?: readonly PeriodRow[]): HeatMapLayout {
   const labelWidth = periods ? 95 : 63
   const columns = Math.max(MONTH_COLUMNS, ...(periods ?? []).map(({ days }) => days))
   const rows = periods ? Math.max(1, periods.length) : 12
   const dayWidth = clamp(Math.floor((size.width - labelWidth - GRID_END_PADDING) / columns), 10, 20)
-  const leastHeight = ROWS_TOP + rows * LEAST_ROW_HEIGHT[periods ? 'cycle' : 'month']
-  const contentHeight = Math.max(size.height - 10, 2 * dayWidth * rows, leastHeight)
+  const leastHeight = rows * LEAST_ROW_HEIGHT[periods ? 'cycle' : 'month']
+  const contentHeight = Math.max(size.height, 2 * dayWidth * rows, leastHeight)
   const barHeight = BAR_HEIGHTS[type]
   return {
     labelWidth,
     columns,
     dayWidth,
-    rowHeight: (contentHeight - ROWS_TOP) / rows,
+    rowHeight: contentHeight / rows,
     blockWidth: Math.floor((barHeight ? 0.6 : 0.8) * dayWidth),
     blockHeight: Math.floor((barHeight ?? 0.8) * dayWidth),
     contentWidth: dayWidth * columns,
@@ -64,7 +64,10 @@ export function getHeatMapLayout(size: Size, type: EventType, periods?: readonly
 }
 
 /** The recorded days of each month, or of each cycle. A day that lies in no cycle is not shown. */
-export function getHeatMapRows(records: readonly ChartRecord[], periods?: readonly PeriodRow[]): HeatMapDay[][] {
+export function getHeatMapRows(
+  records: readonly Pick<ChartRecord, 'dateTime' | 'values'>[],
+  periods?: readonly PeriodRow[],
+): HeatMapDay[][] {
   const rows = Array.from({ length: periods?.length ?? 12 }, (): HeatMapDay[] => [])
   for (const { dateTime, values } of records) {
     if (periods) {
@@ -77,6 +80,26 @@ export function getHeatMapRows(records: readonly ChartRecord[], periods?: readon
     }
   }
   return rows
+}
+
+/**
+ * How far the grid is scrolled when it opens, so that today is in view. Where it has to move at all, it goes half a row
+ * further: a row that is cut shows that there are more.
+ */
+export function getOpeningOffset(size: Size, layout: HeatMapLayout, today: { row: number; day: number } | undefined) {
+  if (!today) return { x: 0, y: 0 }
+  const reach = (end: number, window: number, content: number) => clamp(end - window, 0, Math.max(0, content - window))
+  return {
+    x: reach((today.day + 2) * layout.dayWidth, size.width - layout.labelWidth, layout.contentWidth + GRID_END_PADDING),
+    y: reach((today.row + 1.5) * layout.rowHeight, size.height, layout.contentHeight),
+  }
+}
+
+/** Nothing when the rows are those of another year. */
+export function findToday(today: number, year: number, periods?: readonly PeriodRow[]) {
+  if (!periods && year !== new Date(today).getFullYear()) return undefined
+  const rows = getHeatMapRows([{ dateTime: today, values: [] }], periods)
+  return rows.flatMap((days, row) => days.map(({ day }) => ({ row, day })))[0]
 }
 
 /** The recorded day under a touch. A column is far narrower than a thumb, so the next one counts too. */

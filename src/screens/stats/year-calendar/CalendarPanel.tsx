@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet, View } from 'react-native'
+import { useRef } from 'react'
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native'
 import Svg from 'react-native-svg'
 
 import { DayType } from '@/domain/cycle/DayType'
@@ -7,7 +8,7 @@ import { getRecordModeTheme } from '@/domain/theme/recordModeTheme'
 import { daysOf, monthOf, startOf } from '@/engine/cycle/days'
 import { KnownLang } from '@/framework/constants'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
-import { useRead, useSetting } from '@/framework/store/hooks'
+import { useRead, useSetting, useToday } from '@/framework/store/hooks'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { range } from '@/framework/ui/wheel/PickerOption'
@@ -21,6 +22,8 @@ import { Numerals, Shapes } from '../SvgBatches'
 import { drawMonth, MONTH_HEIGHT, MONTH_WIDTH } from './monthDrawing'
 
 const SIDE_PADDING = 5
+/** The first month of the row that a short phone does not show at once. */
+const LAST_ROW = 9
 const LEAST_GAP = 12
 /** On a narrow screen the months shrink rather than run into each other. */
 const SHOWN_WIDTH = Math.min(MONTH_WIDTH, Math.floor((DeviceUtil.width - 2 * SIDE_PADDING) / 3) - LEAST_GAP)
@@ -35,8 +38,20 @@ export function CalendarPanel() {
       (day) => marks.get(startOf(day))?.dayType ?? DayType.Normal,
     )
 
+  const list = useRef<ScrollViewInstance>(null)
+  const today = new Date(useToday())
+  function showToday() {
+    if (today.getFullYear() === year && today.getMonth() >= LAST_ROW) list.current?.scrollToEnd({ animated: false })
+  }
+
   return (
-    <ScrollView tabIndex={0} showsVerticalScrollIndicator={false} contentContainerStyle={styles.year}>
+    <ScrollView
+      ref={list}
+      onContentSizeChange={showToday}
+      tabIndex={0}
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={styles.year}
+    >
       {range(0, 11).map((month) => (
         <CalendarMonth key={month} month={month} days={getDayTypes(month)} />
       ))}
