@@ -43,8 +43,8 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /** Signs her in or, when she is signed in, binds the provider to her account. */
-  loginByType(type: LoginType): Promise<LoginTypeInfo> {
-    return this.operate(async (user) => (await this.signIn(user, type, await this.askProvider(type))).loginInfo)
+  async loginByType(type: LoginType): Promise<LoginTypeInfo> {
+    return (await this.signInWith(type)).loginInfo
   }
 
   loginByEmail(email: string, password: string): Promise<LoginOutcome> {
@@ -56,11 +56,9 @@ export abstract class BaseLoginService extends LoginState {
    * Proves who holds the phone, who may be a stranger: the request goes without her token, which would bind his provider
    * to her account, and none of her records moves into his.
    */
-  reloginByType(type: LoginType): Promise<{ userId: number }> {
-    return this.operate(async (user) => {
-      await this.signIn(user, type, await this.askProvider(type), { isRelogin: true })
-      return { userId: this.bindUser().userId }
-    })
+  async reloginByType(type: LoginType): Promise<{ userId: number }> {
+    await this.signInWith(type, { isRelogin: true })
+    return { userId: this.bindUser().userId }
   }
 
   /** Unbinds one provider. She stays signed in. */
@@ -125,18 +123,21 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /** One that was asked for under another user is refused: a second "clear all" must not reach the next one's rows. */
-  protected async operate<T>(operation: (user: BoundUser) => Promise<T>): Promise<T> {
-    if (!this.isDataLoaded()) throw new Error('not inited')
-    const user = this.bindUser()
+  protected async operate<T>(operation: (user: BoundUser) => Promise<T>, user?: BoundUser): Promise<T> {
+    const owner = user ?? this.bindUser()
     return this.operations.run(() => {
-      if (!user.isCurrent()) throw new Error('user changed')
-      return operation(user)
+      if (!owner.isCurrent()) throw new Error('user changed')
+      return operation(owner)
     })
   }
 
-  private askProvider(type: LoginType): Promise<Credentials> {
+  /** The provider is asked outside the line: when she comes back from another application by herself, it never answers. */
+  private async signInWith(type: LoginType, options?: { isRelogin: boolean }): Promise<LoginOutcome> {
+    if (!this.isDataLoaded()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')
-    return this.loginTypes[type].login(this.getLoginInfoByType(type).userInfo)
+    const user = this.bindUser()
+    const credentials = await this.loginTypes[type].login(this.getLoginInfoByType(type).userInfo)
+    return this.operate(() => this.signIn(user, type, credentials, options), user)
   }
 
   private async signIn(

@@ -129,6 +129,15 @@ describe('leaving', () => {
     expect(entries?.email?.userInfo).toEqual({})
   })
 
+  test('a provider that never answers does not keep her from it', async () => {
+    const { app, login } = await startAccountPhone()
+    await login.loginByType('apple')
+    vi.spyOn(app.phone.signInKits.wechat, 'sendAuthRequest').mockReturnValue(new Promise(() => {}))
+    void login.loginByType('wechat')
+    await login.logout()
+    expect(login.isLogin()).toBe(false)
+  })
+
   test('operations wait for each other, and one that was meant for the user before is refused', async () => {
     const { app, login, network } = await startAccountPhone({ history: twoMembers })
     login.setMergeQuestion(async () => false)
