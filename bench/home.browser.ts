@@ -4,6 +4,7 @@ import { tenYears } from '@/shell/testing/tenYears'
 import { type Phone, test } from '../e2e/phone'
 import { frameTimes, slowDown, timeTap } from './harness/browser'
 import { percentile, report } from './harness/figures'
+import { watchStarts } from './harness/starts'
 
 const day = (phone: Phone, name: string) => phone.page.getByRole('button', { name: new RegExp(`^${name}\\b`) })
 
@@ -41,21 +42,10 @@ test('the calendar under her thumb', async ({ phone }) => {
   })
 })
 
-/** From the start of the page until today's cell is there. */
 async function timeToCalendar(phone: Phone, history: History): Promise<number> {
-  const page = await phone.start({ history })
-  await page.addInitScript(() => {
-    new MutationObserver((_, observer) => {
-      if (!document.querySelector('[aria-label^="15 March"]')) return
-      observer.disconnect()
-      Object.assign(window, { calendarShownAt: performance.now() })
-    }).observe(document, { childList: true, subtree: true })
-  })
-  await slowDown(page)
+  await phone.start({ history })
+  const timeStart = await watchStarts(phone)
   const times = []
-  for (let round = 0; round < 5; round++) {
-    await phone.restart()
-    times.push(Number(await (await page.waitForFunction('window.calendarShownAt')).jsonValue()))
-  }
+  for (let round = 0; round < 5; round++) times.push(await timeStart())
   return percentile(times, 0.5)
 }
