@@ -59,7 +59,7 @@ export function getWidgetStyleById(id: number | undefined): WidgetStyle | undefi
   return WidgetStyles.find((style) => style.id === id)
 }
 
-/** By the type of a timeline's segment. A colour that this version does not know is left out. */
+/** By the type of a timeline's segment. */
 export function getWidgetThemeColors(theme: ThemeConfig | undefined) {
   const period = getRecordModeTheme(theme, RecordMode.Period)
   const pregnancy = getRecordModeTheme(theme, RecordMode.Pregnancy)
