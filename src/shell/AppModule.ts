@@ -29,6 +29,7 @@ import {
   phasesTable,
   settingsTable,
 } from '@/storage/tables'
+import { BackupService } from '@/sync/backups/BackupService'
 import { upgradeData } from '@/sync/previous-version/upgradeData'
 import { SyncMonitorService } from '@/sync/progress/SyncMonitorService'
 import { SyncService } from '@/sync/SyncService'
@@ -69,6 +70,7 @@ export class AppModule extends BaseModule {
       new SyncService(database),
       new BadgeService(),
       new UUIDService(phone.device.os),
+      new BackupService(),
       new WidgetService(phone),
     ]
 

@@ -30,6 +30,7 @@ declare module '@/framework/catalogue' {
     EmailLogin: { nextStep?: NextStep } | undefined
     PrivacyPolicy: { pageKey?: PrivacyPageKey } | undefined
     SyncIndex: undefined
+    BackupList: undefined
 
     AddEvent: { dateTime?: number; eventType?: EventType } | undefined
     AddEventValue: EventValueParams

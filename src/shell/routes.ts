@@ -23,6 +23,7 @@ import {
   WidgetSettingIndex,
 } from '@/settings'
 import { AddMember, Finish, SetupIndex, Steps } from '@/setup'
+import { BackupList, SyncIndex } from '@/sync'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
@@ -72,6 +73,8 @@ export const appPages: PageInfo[] = [
     getComponent: () => SelectFocusEventIcon,
     options: titled('titles.selectFocusEventIconTitle'),
   },
+  { name: 'SyncIndex', getComponent: () => SyncIndex, options: ownHeader },
+  { name: 'BackupList', getComponent: () => BackupList, options: titled('titles.backupListTitle') },
   { name: 'SetupIndex', getComponent: () => SetupIndex, options: ownHeader },
   { name: 'SetupSteps', getComponent: () => Steps, options: ownWayBack },
   { name: 'SetupFinish', getComponent: () => Finish, options: ownWayBack },

@@ -73,11 +73,14 @@ export class CycleRecords {
       .getService('MemberService')
       .getLocalMembers()
       .map((member) => member.recordKey)
-    const events = this.service.getRecords('events').filter((event) => keys.includes(event.memberKey))
-    return {
-      periods: keys.flatMap((key) => this.getPeriods(key)),
-      eventDayCount: new Set(events.map((event) => event.eventDate)).size,
+    const eventDates = new Set<string>()
+    let eventCount = 0
+    for (const { memberKey, eventDate } of this.service.getRecords('events')) {
+      if (!keys.includes(memberKey)) continue
+      eventDates.add(eventDate)
+      eventCount++
     }
+    return { periods: keys.flatMap((key) => this.getPeriods(key)), eventDates, eventCount }
   }
 
   isWritable(memberKey: string): boolean {

@@ -43,7 +43,7 @@ import { getStartMarkers } from './prediction/startMarkers'
 import { runSetup } from './setup/runSetup'
 import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
-import { getBackupAlert, noBackupAlert, type BackupAlert } from './status/backupAlert'
+import { getBackupAlert, noBackupAlert, type BackupAlert, type OwnRecords } from './status/backupAlert'
 import { getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
 
 declare module '@/framework/catalogue' {
@@ -471,9 +471,13 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return getTodayStatus(this.history(member), dayOf(day))
   }
 
+  getOwnRecords(): OwnRecords {
+    return this.records.getOwnRecords()
+  }
+
   needAlertBackup(): BackupAlert {
     if (!this.isDataLoaded() || this.isSyncOn()) return noBackupAlert()
-    return getBackupAlert(this.records.getOwnRecords(), this.getSetting('backupAlertTimes') ?? {}, Date.now())
+    return getBackupAlert(this.getOwnRecords(), this.getSetting('backupAlertTimes') ?? {}, Date.now())
   }
 
   async initSetting(answers: SetupAnswers | null | undefined): Promise<void> {

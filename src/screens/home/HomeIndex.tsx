@@ -8,13 +8,14 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useRead, useSetting } from '@/framework/store/hooks'
 import { clipped } from '@/platform/visibility'
 import { getColor } from '@/resources/colors'
+import { BackupReminder, BackupTips, RecoveryNotice, SyncTip, type SyncTipHandle } from '@/sync'
 
 import { CalendarPanel } from './calendar/CalendarPanel'
 import { ChartPanel } from './chart/ChartPanel'
 import { CirclePanel } from './circle/CirclePanel'
 import { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
 import { EventPanel } from './day-drawer/EventPanel'
-import { HomeHeader } from './header/HomeHeader'
+import { getSyncIconPlace, HomeHeader } from './header/HomeHeader'
 import { HomeStatus } from './header/HomeStatus'
 import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
 import type { HomePanelProps } from './HomePanel'
@@ -41,6 +42,7 @@ export function HomeIndex() {
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
   const detailMenu = useRef<DetailMenuHandle>(null)
+  const syncTip = useRef<SyncTipHandle>(null)
 
   const Panel = PANELS[tabKey]
   const panelHeight = contentHeight - LEGEND_MARGIN - (hasLegend ? LEGEND_HEIGHT : 0)
@@ -50,8 +52,14 @@ export function HomeIndex() {
     detailMenu.current?.show(day)
   }
 
+  /** Hears of every touch on the screen, and leaves it to whatever was touched. */
+  const onDismissSyncTip = () => {
+    syncTip.current?.onDismiss()
+    return false
+  }
+
   return (
-    <View style={styles.screen}>
+    <View style={styles.screen} onStartShouldSetResponderCapture={onDismissSyncTip}>
       <HomeHeader tabs={tabs} tabKey={tabKey} onSelectTab={selectTab} onMenu={() => menu.current?.show()} />
       <View style={{ height: contentHeight }}>
         <View style={{ height: panelHeight }}>
@@ -62,10 +70,14 @@ export function HomeIndex() {
           coveredWidth={isToday ? 0 : TODAY_BUTTON_SIZE}
           onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
         />
+        <BackupTips contentHeight={contentHeight} />
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
       <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
+      <SyncTip ref={syncTip} icon={getSyncIconPlace(tabs.length)} />
+      <BackupReminder />
+      <RecoveryNotice />
       <HomeMenu ref={menu} />
       <DetailMenu ref={detailMenu} dateTime={dateTime} />
     </View>

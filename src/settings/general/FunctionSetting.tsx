@@ -28,6 +28,7 @@ export function FunctionSetting() {
   const units = useUnitRows(showList)
   const [fontDialog, systemFont] = useSystemFontRow()
   const [clearDialogs, clearAllData] = useClearAllDataRow()
+  const isSyncOn = useSetting('syncState').on
   const onlyMonthDay = useSwitchedSetting('onlyMonthDay')
   const showPeriodOnTime = useSwitchedSetting('showPeriodOnTime')
 
@@ -46,6 +47,10 @@ export function FunctionSetting() {
       items: [
         row('text-letter', 'setting.setLanguage', languageChoice),
         row('color-and-image', 'setting.themeSetting', { action: () => navigation.navigate('ThemeSetting') }),
+        row('cloud', 'setting.syncAndBackup', {
+          info: t(isSyncOn ? 'setting.syncOn' : 'setting.syncOff'),
+          action: () => navigation.navigate('SyncIndex'),
+        }),
         row('calendar-7-days', 'setting.weekStartDay', weekStart),
         DeviceUtil.isAndroid && systemFont,
       ],

@@ -1,6 +1,7 @@
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
+import { emptyOldTables } from '@/storage/previousTables'
 
 /**
  * Deletes all that she has, in her account and on this phone, and fails if a row may be left. `calendarLeft` says that
@@ -12,8 +13,9 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   // The setup stays finished for the whole phone, but its answers tell of her last period.
   const { finished, initTime } = settings.getSetting('initSetting')
   const unanswered = { ...getDefaultInitSetting(), finished, initTime }
-  await login.renewAccount((connection) =>
-    settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered),
-  )
+  await login.renewAccount(async (connection) => {
+    await settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered)
+    await emptyOldTables(connection)
+  })
   return { calendarLeft }
 }

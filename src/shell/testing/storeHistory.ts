@@ -35,6 +35,8 @@ export async function storeHistory(phone: TestPhone, history: History, now = Dat
   await writer.addSettings({
     initSetting: { ...answers, lastStartTime: { value: now, unknown: true }, finished: true, initTime: now },
     scAcceptState: { privacyVersion: AppManifest.privacyVersion },
+    // She has had all of today's reminders to back up.
+    backupAlertTimes: { 'daily-cons-date': DateTimeUtil.getFormatDate(now), 'daily-cons-count': 3 },
     curMemberKey,
     ...(session && signedInSettings(session, now)),
     ...(account?.sync && { syncState: { on: true, lastSyncTime: 0, lastSyncTimes: {} } }),

@@ -36,6 +36,11 @@ export const sync = {
   notRestoreNow: { zh: '不想等了，以后再恢复吧', zh_TW: '不想等了，以後再恢復吧', en: 'Restore later' },
   recoverOldBackup: { zh: '恢复旧版本备份数据', zh_TW: '還原舊版本備份資料', en: 'Restore Old Backup Data' },
   noBackupDataTip: { zh: '暂无备份数据', zh_TW: '尚無備份資料', en: 'No backup data yet' },
+  backupListFailed: {
+    zh: '备份列表加载失败，点此重试',
+    zh_TW: '備份清單載入失敗，點此重試',
+    en: "Couldn't load your backups. Tap to try again.",
+  },
   restoreSuccessDesc: { zh: '数据已成功恢复！', zh_TW: '資料已成功還原！', en: 'Data has been successfully restored!' },
   waiting: { zh: '等待同步', zh_TW: '等待同步', en: 'Waiting to sync' },
   syncing: { zh: '同步进行中', zh_TW: '同步進行中', en: 'Syncing' },

@@ -15,7 +15,8 @@ export interface BackupAlert {
 
 export interface OwnRecords {
   periods: readonly PeriodRecord[]
-  eventDayCount: number
+  eventCount: number
+  eventDates: ReadonlySet<string>
 }
 
 const FIRST_EVENT_MILESTONE = 2
@@ -23,7 +24,8 @@ const EVENT_MILESTONE_STEP = 6
 const KEPT_MILESTONES = 10
 const MAX_ALERTS_A_DAY = 3
 
-function findNewMilestone({ periods, eventDayCount }: OwnRecords, announced: BackupAlertTimes, now: number) {
+function findNewMilestone({ periods, eventDates }: OwnRecords, announced: BackupAlertTimes, now: number) {
+  const eventDayCount = eventDates.size
   const periodKey = `periodCount${periods.length}` as const
   // The period she entered during today's setup is not worth an interruption.
   const isWorthKeeping = periods.length > 1 || periods.some((period) => dayOf(period.createTime) !== dayOf(now))
@@ -37,11 +39,11 @@ function findNewMilestone({ periods, eventDayCount }: OwnRecords, announced: Bac
   return undefined
 }
 
-function forgetOldMilestones(times: BackupAlertTimes, { periods, eventDayCount }: OwnRecords): void {
+function forgetOldMilestones(times: BackupAlertTimes, { periods, eventDates }: OwnRecords): void {
   if (periods.length > 20) {
     for (let count = 1; count <= periods.length - KEPT_MILESTONES; count++) delete times[`periodCount${count}`]
   }
-  const steps = Math.floor((eventDayCount - FIRST_EVENT_MILESTONE) / EVENT_MILESTONE_STEP)
+  const steps = Math.floor((eventDates.size - FIRST_EVENT_MILESTONE) / EVENT_MILESTONE_STEP)
   for (let step = 1; step <= steps - KEPT_MILESTONES; step++) {
     delete times[`eventDay${FIRST_EVENT_MILESTONE + step * EVENT_MILESTONE_STEP}`]
   }

@@ -54,6 +54,7 @@ export const a11y = {
   thanks: { zh: '谢谢您', zh_TW: '謝謝您', en: 'Thank you' },
   changeSign: { zh: '正负号', zh_TW: '正負號', en: 'Change sign' },
   scrollDown: { zh: '向下滚动', zh_TW: '向下捲動', en: 'Scroll down' },
+  backupTip: { zh: '备份提示', zh_TW: '備份提示', en: 'Backup tip' },
   backToToday: { zh: '回到今天', zh_TW: '回到今天', en: 'Back to today' },
   cursor: { zh: '时间游标', zh_TW: '時間游標', en: 'Time cursor' },
   dayOfMonth: { zh: '{{month}}{{day}}日', zh_TW: '{{month}}{{day}}日', en: '{{day}} {{month}}' },

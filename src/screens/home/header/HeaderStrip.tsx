@@ -21,7 +21,7 @@ export function HeaderStrip({ onMenu, children }: { onMenu: () => void; children
     <View style={styles.header}>
       <View style={styles.strip}>
         <StripButton label={t('a11y.menu')} icon={getBannerIcon('menu-dark')} onPress={onMenu} />
-        <View style={styles.gap} />
+        <StripGap />
         {children}
       </View>
     </View>
@@ -47,6 +47,10 @@ export function StripIcon({ icon, highlighted }: StripIconProps) {
       <MyImage source={icon} style={styles.icon} />
     </View>
   )
+}
+
+export function StripGap() {
+  return <View style={styles.gap} />
 }
 
 export function StripDivider() {

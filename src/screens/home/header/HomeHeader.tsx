@@ -13,19 +13,34 @@ import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getBannerIcon } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
+import { SyncStatusIcon } from '@/sync'
 import { useTrans } from '@/texts/AppI18n'
 
 import { HEADER_HEIGHT } from '../homeLayout'
-import { HeaderStrip, STRIP_BUTTON_SIZE, STRIP_MARGIN, StripButton, StripDivider, StripIcon } from './HeaderStrip'
+import {
+  HeaderStrip,
+  STRIP_BUTTON_SIZE,
+  STRIP_MARGIN,
+  StripButton,
+  StripDivider,
+  StripGap,
+  StripIcon,
+} from './HeaderStrip'
 
 const PICTURE_ROOM = 130
-/** The menu, "more", and the place of the sync status. */
+/** The menu, "more", and the sync status. */
 const OTHER_BUTTONS = 3
 const INLINE_TABS = Math.max(
   1,
   Math.floor((DeviceUtil.width - PICTURE_ROOM - STRIP_MARGIN) / STRIP_BUTTON_SIZE) - OTHER_BUTTONS,
 )
 const POPUP_POSITION = { top: HEADER_HEIGHT - 10, left: 20 + (INLINE_TABS + 1) * STRIP_BUTTON_SIZE }
+
+/** Each button before the cloud has a divider of 1 after it. */
+export const getSyncIconPlace = (tabCount: number) => ({
+  left: STRIP_MARGIN + (Math.min(tabCount, INLINE_TABS) + 2) * (STRIP_BUTTON_SIZE + 1),
+  top: HEADER_HEIGHT - STRIP_MARGIN - STRIP_BUTTON_SIZE,
+})
 
 interface HomeHeaderProps {
   tabs: readonly HomeTab[]
@@ -76,6 +91,8 @@ export function HomeHeader({ tabs, tabKey, onSelectTab, onMenu }: HomeHeaderProp
         highlighted={holdsSelected}
         onPress={overflow.length > 0 ? () => setOpen(true) : manageTabs}
       />
+      <StripGap />
+      <SyncStatusIcon />
       <Popup visible={isOpen} position={POPUP_POSITION} label={t('a11y.more')} onClose={() => setOpen(false)}>
         <View style={styles.card}>
           {overflow.map((tab) => (

@@ -1,0 +1,77 @@
+import { expect, test } from './phone'
+
+test('the reminder leads her to sync, whose screen follows it through a failure; Home says when it is done', async ({
+  phone,
+}) => {
+  const page = await phone.start({ history: { account: {}, periods: [-60, -30], settings: { backupAlertTimes: {} } } })
+  const reminder = page.getByRole('dialog', { name: 'Backup' })
+  await expect(reminder).toContainText('2')
+  await reminder.getByRole('button', { name: 'OK' }).tap()
+  await expect(page.getByText('Disabled')).toBeVisible()
+
+  const release = phone.network.hold('pullSyncRecords')
+  await page.getByRole('switch', { name: 'Enable data sync' }).tap()
+  await expect(page.getByText('Elapsed')).toBeVisible()
+  await phone.pressBack()
+  await expect(page.getByText('Syncing your data…')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Backup tip' })).toBeHidden()
+  release()
+  await expect(page.getByText('Your data is synced!')).toBeVisible()
+  await page.getByRole('tab', { name: 'Calendar' }).tap()
+  await expect(page.getByText('Your data is synced!')).toBeHidden()
+
+  await page.getByRole('button', { name: 'Data Sync' }).tap()
+  await expect(page.getByText('Sync complete')).toBeVisible()
+  await page.getByRole('switch', { name: 'Enable data sync' }).tap()
+  await expect(page.getByText('Disabled')).toBeVisible()
+  phone.network.refuse('pullSyncRecords', 'closed for repairs')
+  await page.getByRole('switch', { name: 'Enable data sync' }).tap()
+  await expect(page.getByRole('dialog')).toContainText('Could not enable sync')
+})
+
+test('the pill folds, keeps the place she drags it to, and leads to the sign-in', async ({ phone }) => {
+  const page = await phone.start({ history: { periods: [-60, -30] } })
+  const handle = page.getByRole('button', { name: 'Backup tip' })
+  await handle.tap()
+  await expect(handle).toHaveAttribute('aria-expanded', 'false')
+  await handle.tap()
+  await expect.poll(() => phone.setting('backupTipsCloseTime')).toBe(0)
+  const link = page.getByRole('button', { name: 'Sync Data' })
+  await link.tap({ trial: true })
+  await phone.finger.drag(link, { by: { y: 100 } })
+  await expect.poll(() => phone.setting('backupTipOffset')).toBeGreaterThan(50)
+
+  await link.tap()
+  await expect(page.getByRole('dialog', { name: 'Not Logged In' })).toBeVisible()
+})
+
+test('she restores an old backup, after a list and a restore that failed', async ({ phone }) => {
+  const page = await phone.start({ history: { account: { name: 'backup-ann' } } })
+  phone.network.drop('getBackupInfos', { times: 1 })
+  phone.network.refuse('getBackupData', 'busy', { times: 1 })
+  await page.getByRole('button', { name: 'Data Sync' }).tap()
+  await page.getByRole('button', { name: 'Restore Old Backup Data' }).tap()
+  await page.getByRole('button', { name: "Couldn't load your backups" }).tap()
+  await page.getByRole('radio', { name: 'Sample-Phone 2' }).tap()
+
+  for (const result of ['【busy】', 'successfully restored']) {
+    await page.getByRole('button', { name: 'Restore Selected Data' }).tap()
+    await page.getByRole('button', { name: 'OK' }).tap()
+    await expect(page.getByRole('dialog')).toContainText(result)
+    await page.getByRole('button', { name: 'Got It' }).tap()
+  }
+  expect(await phone.rows('periods_v2')).toHaveLength(6)
+})
+
+test('a first sync that brings members back offers to show them', async ({ phone }) => {
+  await phone.start({ history: { account: { sync: true }, members: [{ name: 'Mia' }] } })
+  await expect
+    .poll(() => phone.network.sent('pushSyncRecords').some(({ records }) => records?.includes('Mia')))
+    .toBe(true)
+
+  const second = await phone.another({ history: { account: {} } })
+  await second.page.getByRole('button', { name: 'Data Sync' }).tap()
+  await second.page.getByRole('switch', { name: 'Enable data sync' }).tap()
+  await second.page.getByRole('dialog', { name: 'Records restored' }).getByRole('button', { name: 'OK' }).tap()
+  await expect(second.page.getByRole('button', { name: 'Mia Local' })).toBeVisible()
+})

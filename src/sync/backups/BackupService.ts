@@ -1,0 +1,114 @@
+import type { BaseRecord } from '@/framework/catalogue'
+import { MainModuleName, RecordStatus } from '@/framework/constants'
+import { BaseService } from '@/framework/modules/BaseService'
+import type { Change } from '@/framework/modules/Change'
+import { log } from '@/framework/util/log'
+import { isObject, isText } from '@/framework/util/shapes'
+import { Utils } from '@/framework/util/Utils'
+import type { OldSettings } from '@/storage/previousTables'
+import { getSettingRecordKey } from '@/storage/settings/SettingService'
+
+import { convertEvents, convertPeriods } from '../previous-version/oldRecords'
+import { convertSettings, udpateMemberSetting } from '../previous-version/oldSettings'
+import { type BackupInfo, readBackupInfos } from './backupInfos'
+
+declare module '@/framework/catalogue' {
+  interface Services {
+    BackupService: BackupService
+  }
+}
+
+const FIRST_VERSION_WITH_RECORDS = '3.0.0'
+
+/** The backups that earlier versions have left on the server. This version makes none: it has sync. */
+export class BackupService extends BaseService {
+  constructor() {
+    super('BackupService')
+  }
+
+  /** 0 on any failure. */
+  async getBackupCount(): Promise<number> {
+    return (
+      (await this.getService('ServerService')
+        .getBackupCount()
+        .catch(() => 0)) || 0
+    )
+  }
+
+  async getBackupInfos(): Promise<BackupInfo[]> {
+    return readBackupInfos(await this.getService('ServerService').getBackupInfos())
+  }
+
+  /**
+   * Lays the backup over what the phone holds, all of it or none. Its records are not queued: the audit brings them
+   * to the server.
+   */
+  async recoverFromServer(backupId: number): Promise<void> {
+    const user = this.bindUser()
+    const { records, isOld } = unpack(await this.getService('ServerService').getBackupData(backupId))
+    await user.command((change) => {
+      if (isOld && isObject(records)) this.putOldBackup(change, records)
+      else if (Array.isArray(records)) this.putRecords(change, records)
+      else if (records !== undefined) throw new Error('get response error')
+      this.getService('MemberService').putDefaultMember(change)
+      change.afterCommit(() =>
+        log.guard('rebuilding the reminders', () => this.findService('NotifyService')?.resetAllNotifies()),
+      )
+    })
+  }
+
+  private putRecords(change: Change, entries: readonly unknown[]): void {
+    const items = entries.filter(isObject).flatMap(({ module, recordType, record }) =>
+      // The merge checks the shape of each record.
+      isText(module) && isText(recordType) && isObject(record)
+        ? { module, recordType, record: record as unknown as BaseRecord }
+        : [],
+    )
+    this.getService('SyncService').putMerge(change, undefined, items)
+  }
+
+  private putOldBackup(change: Change, { settings, periods, events }: Record<string, unknown>): void {
+    const members = this.getService('MemberService')
+    const me = members.putMe(change)
+    const heir = { userId: change.userId, memberKey: me.recordKey }
+    const old = isObject(settings) ? settings : {}
+    const as = (recordType: string) => (record: object) => ({ module: MainModuleName, recordType, record })
+    const rowsOf = (rows: unknown) => (Array.isArray(rows) ? rows : [])
+    this.putRecords(change, [
+      ...convertPeriods(rowsOf(periods), heir).map(as('period')),
+      ...convertEvents(rowsOf(events), heir, this.getRecords('events')).map(as('event')),
+      ...this.toSettingRecords(change.userId, old).map(as('setting')),
+    ])
+    members.putMemberEdit(change, me.recordKey, (stored) => {
+      const setting = udpateMemberSetting(old, stored.setting)
+      return setting === stored.setting ? undefined : { ...stored, setting }
+    })
+  }
+
+  /** Of these the merge takes the ones that are declared for sync. */
+  private toSettingRecords(userId: number, old: OldSettings): object[] {
+    const current = { homeTabFilter: this.getSetting('homeTabFilter'), theme: this.getSetting('theme') }
+    return Object.entries(convertSettings(old, current)).map(([fieldKey, value]) => ({
+      userId,
+      ownerId: userId,
+      recordKey: getSettingRecordKey(MainModuleName, fieldKey),
+      status: RecordStatus.Normal,
+      module: MainModuleName,
+      fieldKey,
+      value,
+    }))
+  }
+}
+
+/** A backup that does not say its version holds nothing. */
+function unpack(backup: unknown): { records?: unknown; isOld?: boolean } {
+  if (!isObject(backup) || !isText(backup.appVer) || !isText(backup.records) || !backup.appVer || !backup.records)
+    return {}
+  const isOld = Utils.compareVersion(backup.appVer, FIRST_VERSION_WITH_RECORDS) < 0
+  try {
+    return { records: JSON.parse(backup.records), isOld }
+  } catch {
+    // The parser's message quotes the text, which is hers.
+    throw new Error('get response error')
+  }
+}

@@ -1,0 +1,53 @@
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { log } from '@/framework/util/log'
+import { isNumber, isObject, isText } from '@/framework/util/shapes'
+import { t } from '@/texts/AppI18n'
+
+/** One row of the backup list. */
+export interface BackupInfo {
+  id: number
+  createTime: number
+  dateStr: string
+  device: string
+  /** How many periods and events it holds. */
+  detail: string
+}
+
+const COUNTED = [
+  ['periods', 'backup.unitPeriod', 'backup.periodRecord'],
+  ['events', 'backup.unitEvent', 'backup.eventRecord'],
+] as const
+
+/** The server's entries, newest first, without those that name no backup. */
+export function readBackupInfos(entries: unknown): BackupInfo[] {
+  if (!Array.isArray(entries)) throw new Error('get response error')
+  return entries
+    .filter(isObject)
+    .flatMap(({ id, createTime: time, device, digest }) => {
+      const createTime = isNumber(time) ? time : 0
+      const dateStr = DateTimeUtil.getDateTimeStr(createTime)
+      return isNumber(id) && id > 0
+        ? { id, createTime, dateStr, device: isText(device) ? device : '', detail: describe(digest) }
+        : []
+    })
+    .sort((a, b) => b.createTime - a.createTime)
+}
+
+function describe(digest: unknown): string {
+  const counts = parseDigest(digest)
+  const details = COUNTED.flatMap(([key, unit, name]) => {
+    const count = counts[key]
+    return isNumber(count) && count >= 0 ? `${count}${t(unit)}${t(name)}` : []
+  })
+  return details.join(' / ') || t('backup.noData')
+}
+
+function parseDigest(digest: unknown): Record<string, unknown> {
+  try {
+    const counts: unknown = JSON.parse(String(digest))
+    return isObject(counts) ? counts : {}
+  } catch {
+    log.error('unreadable digest of a backup')
+    return {}
+  }
+}

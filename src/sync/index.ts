@@ -1,0 +1,7 @@
+export { BackupList } from './backups/BackupList'
+export { BackupReminder } from './prompts/BackupReminder'
+export { BackupTips } from './prompts/BackupTips'
+export { RecoveryNotice } from './prompts/RecoveryNotice'
+export { SyncStatusIcon } from './prompts/SyncStatusIcon'
+export { SyncTip, type SyncTipHandle } from './prompts/SyncTip'
+export { SyncIndex } from './screen/SyncIndex'

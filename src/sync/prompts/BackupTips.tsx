@@ -1,0 +1,125 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect } from 'react'
+import { StyleSheet } from 'react-native'
+import Animated, { clamp, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import type { Services } from '@/framework/catalogue'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRead, useService, useSetting } from '@/framework/store/hooks'
+import { useSaveSetting } from '@/framework/store/useSaveSetting'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { type Drag, DragArea } from '@/framework/ui/touch/DragArea'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { log } from '@/framework/util/log'
+import { focus } from '@/platform/focus'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getCommIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+
+import { needExpand } from './promptRules'
+
+const TOP = 50
+const WIDTH = 104
+const HEIGHT = 36
+const HANDLE_WIDTH = 37
+// Without overshoot, which would tear the pill off the edge.
+const SPRING = { duration: 300, dampingRatio: 1 }
+
+/** The pill at Home's right edge, for as long as she has records and no sync. */
+export function BackupTips({ contentHeight }: { contentHeight: number }) {
+  const look = useRead(readLook)
+  return look === 'hidden' ? null : <Pill isExpanded={look === 'expanded'} lowest={contentHeight - 2 * TOP} />
+}
+
+function readLook({ PeriodService: periods }: Services): 'hidden' | 'collapsed' | 'expanded' {
+  if (periods.isSyncOn()) return 'hidden'
+  const own = periods.getOwnRecords()
+  const records = own.periods.length + own.eventCount
+  if (!records) return 'hidden'
+  const periodDates = new Set(own.periods.map(({ beginDate }) => beginDate).filter((date) => !own.eventDates.has(date)))
+  const recorded = { records, days: own.eventDates.size + periodDates.size }
+  return needExpand(recorded, periods.getSetting('backupTipsCloseTime'), DateTimeUtil.getTodayTime())
+    ? 'expanded'
+    : 'collapsed'
+}
+
+function Pill({ isExpanded, lowest }: { isExpanded: boolean; lowest: number }) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const settings = useService('SettingService')
+  const saveCloseTime = useSaveSetting('backupTipsCloseTime')
+  const saveOffset = useSaveSetting('backupTipOffset')
+  const y = useSharedValue(clamp(useSetting('backupTipOffset'), -TOP, lowest))
+  const start = useSharedValue(0)
+
+  // So it stays unfolded when the milestone has passed.
+  useEffect(() => {
+    if (isExpanded) log.guard('noting the unfolded pill', () => settings.saveSetting('backupTipsCloseTime', 0))
+  }, [isExpanded, settings])
+
+  const onDragStart = () => {
+    'worklet'
+    start.set(y.get())
+  }
+  const onDragMove = ({ offset }: Drag) => {
+    'worklet'
+    y.set(clamp(start.get() + offset, -TOP, lowest))
+  }
+  const onDragEnd = () => {
+    'worklet'
+    scheduleOnRN(saveOffset, y.get())
+  }
+  const placed = useAnimatedStyle(() => ({
+    transform: [{ translateX: withSpring(isExpanded ? 0 : WIDTH - HANDLE_WIDTH, SPRING) }, { translateY: y.get() }],
+  }))
+
+  return (
+    <Animated.View style={[styles.place, placed]}>
+      <DragArea axis="y" claim="move" {...{ onDragStart, onDragMove, onDragEnd }} style={styles.pill}>
+        <Touchable
+          label={t('a11y.backupTip')}
+          expanded={isExpanded}
+          style={styles.handle}
+          onPress={() => saveCloseTime(isExpanded ? Date.now() : 0)}
+        >
+          <MyImage
+            source={getCommIcon(isExpanded ? 'icon-backup-fold' : 'icon-backup-remind')}
+            style={styles.picture}
+          />
+        </Touchable>
+        <Touchable
+          aria-hidden={!isExpanded}
+          {...focus.inertProps(!isExpanded)}
+          style={styles.link}
+          onPress={() => navigation.navigate('SyncIndex')}
+        >
+          <VeltoText numberOfLines={1} allowFontScaling={false} style={styles.text}>
+            {t('home.syncData')}
+          </VeltoText>
+        </Touchable>
+      </DragArea>
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', top: TOP, right: 0 },
+  pill: {
+    ...BaseStyles.floatingBox,
+    flexDirection: 'row',
+    width: WIDTH,
+    height: HEIGHT,
+    borderTopLeftRadius: HEIGHT / 2,
+    borderBottomLeftRadius: HEIGHT / 2,
+    backgroundColor: getColor('White'),
+  },
+  handle: { ...BaseStyles.flexRowCenter, width: HANDLE_WIDTH },
+  picture: { width: 28, height: 28 },
+  link: { ...BaseStyles.flexRowLeft, flex: 1 },
+  text: { ...getFont('Font-12B-Black20'), textDecorationLine: 'underline' },
+})

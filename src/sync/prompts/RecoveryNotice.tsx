@@ -1,0 +1,44 @@
+import { useNavigation } from '@react-navigation/native'
+import { useEffect, useEffectEvent } from 'react'
+
+import type { SyncRecovery } from '@/domain/account/syncState'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useRunning, useService, useSetting } from '@/framework/store/hooks'
+import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { Prompt } from '@/framework/ui/overlay/Prompt'
+import { useTrans } from '@/texts/AppI18n'
+
+import { isNoticeDue } from './promptRules'
+
+/** Tells her whom a first sync has brought back, or that it found nothing. */
+export function RecoveryNotice() {
+  const recovery = useRunning('syncRecovery')
+  const isOn = useSetting('syncState').on
+  return isOn && isNoticeDue(recovery) ? <Notice key={recovery.sessionId} recovery={recovery} /> : null
+}
+
+function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: SyncRecovery }) {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const sync = useService('SyncService')
+  // Only once the dialog has gone: clearing the notice takes it off the screen.
+  const onHidden = () => sync.clearSyncRecovery(sessionId)
+  const [question, ask] = useConfirmDlg({ onHidden })
+  const [information, inform] = useInfoDlg({ onHidden })
+
+  const show = useEffectEvent(() => {
+    const count = restoredMemberKeys.length
+    if (!count) return inform(t('sync.noRemoteTitle'), t('sync.noRemoteMessage'))
+    ask(t('sync.restoredMembersTitle'), t('sync.restoredMembersMessage', { count }), () =>
+      navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
+    )
+  })
+  useEffect(() => show(), [])
+
+  return (
+    <Prompt>
+      {question}
+      {information}
+    </Prompt>
+  )
+}
