@@ -86,6 +86,21 @@ describe('the move', () => {
     )
   })
 
+  test('into an account of another phone ends with one "me" and all records on both', async () => {
+    const first = await startAccountPhone({ history: twoMembers })
+    await first.login.loginByType('apple')
+    await first.app.SyncService.untilSynced()
+    const { server } = first
+    const second = await startAccountPhone({ server, now: '2026-03-11T10:00', history: { periods: ['2026-01-02'] } })
+    await second.login.loginByType('apple')
+
+    for (const { app } of [second, first]) {
+      await app.SyncService.untilSynced()
+      expect(holdingsOf(app).sort()).toEqual([...heldBy(FIRST), `${FIRST}: periods_v2 of Me`].sort())
+      expect(app.MemberService.getMembers()).toHaveLength(2)
+    }
+  })
+
   test('keeps two records of one millisecond apart', async () => {
     const { app: first } = await startAccountPhone({ history: twoMembers })
     first.phone.database.exec('update periods_v2 set create_time = 5; update members_v2 set create_time = 5')

@@ -9,7 +9,7 @@ import {
   setSystemPermission,
   startRemindedPhone,
 } from '@/reminders/testing/remindedPhone'
-import { startTestApp } from '@/shell/testing/startTestApp'
+import { createTestServer, startTestApp } from '@/shell/testing/startTestApp'
 
 import { clearAllData } from './clearAllData'
 
@@ -67,4 +67,16 @@ test('the answers of the setup are forgotten, though it does not come again', as
   const left = (await app.restart()).SettingService.getSetting('initSetting')
   expect(left).toMatchObject({ isMinor: false, finished: true })
   expect(left.lastStartTime?.value).not.toBe(lastStartTime.value)
+})
+
+test('signed in, nothing goes before the server has agreed', async () => {
+  const settings = { initSetting: { isMinor: true, finished: true } }
+  const app = await startTestApp({ server: createTestServer(), history: { periods: [-10], settings, account: {} } })
+  const left = () => [app.phone.rows('periods_v2').length, app.SettingService.getSetting('initSetting').isMinor]
+
+  app.phone.network.refuse('renewAccount', 'not now', { times: 1 })
+  await expect(clearAllData(app.manager)).rejects.toThrow('not now')
+  expect(left()).toEqual([1, true])
+  await clearAllData(app.manager)
+  expect([left(), app.LoginService.isLogin()]).toEqual([[0, false], true])
 })
