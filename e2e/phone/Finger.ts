@@ -70,6 +70,18 @@ export class Finger {
     }
   }
 
+  /** A move so quick that the screen hears only of its end. */
+  async jumpTo(target: Target): Promise<void> {
+    this.at = await pointOf(target)
+    this.time += FRAME_MS
+    await this.send('touchMove')
+  }
+
+  /** The system takes the touch away, as for a call. */
+  async cancel(): Promise<void> {
+    await this.send('touchCancel')
+  }
+
   async up(): Promise<void> {
     await this.send('touchEnd')
   }
@@ -80,9 +92,9 @@ export class Finger {
     this.time += ms
   }
 
-  private async send(type: 'touchStart' | 'touchMove' | 'touchEnd'): Promise<void> {
+  private async send(type: 'touchStart' | 'touchMove' | 'touchEnd' | 'touchCancel'): Promise<void> {
     await sleep(Math.max(0, this.time - Date.now()))
-    const touchPoints = type === 'touchEnd' ? [] : [this.at]
+    const touchPoints = type === 'touchStart' || type === 'touchMove' ? [this.at] : []
     await this.session.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: this.time / 1000 })
   }
 }

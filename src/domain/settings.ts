@@ -107,6 +107,8 @@ declare module '@/framework/catalogue' {
     /** An account that the server has deleted, and whose rows could not be removed. */
     deletedUserId: number | null
     lockState: { locked: boolean; pending: boolean }
+    /** By user, the count of wrong patterns for as long as "passLock" is behind it. */
+    unsavedErrorCounts: Readonly<Record<number, number>>
     /** Runs ahead of the setting "noteDrafts"; null for a draft that has been saved or dropped. */
     typedNotes: Readonly<Record<string, string | null>>
   }
@@ -192,6 +194,7 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'selectedTab', initValue: 'Home' },
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
+  { key: 'unsavedErrorCounts', initValue: () => ({}) },
   { key: 'deletedUserId', initValue: null },
   { key: 'typedNotes', initValue: () => ({}) },
 ]

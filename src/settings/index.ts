@@ -1,4 +1,8 @@
 export { HomeTabSetting } from './home-tabs/HomeTabSetting'
+export { LockCover, LockGate } from './lock/LockGate'
+export { PasswordSetting } from './lock/screens/PasswordSetting'
+export { Relogin } from './lock/screens/Relogin'
+export { SetPassword } from './lock/screens/SetPassword'
 export { PregnancyStartSetting } from './pregnancy-start/PregnancyStartSetting'
 export { RecordModeSetting } from './record-mode/RecordModeSetting'
 export { SettingIndex } from './SettingIndex'

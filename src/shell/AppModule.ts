@@ -16,6 +16,7 @@ import { ServerService } from '@/framework/server/ServerService'
 import { NotifyService } from '@/reminders/NotifyService'
 import { reminderSettingFields } from '@/reminders/settings'
 import { StatService } from '@/screens/stats/StatService'
+import { LockService } from '@/settings/lock/LockService'
 import { WidgetService } from '@/settings/widget/WidgetService'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
@@ -65,6 +66,7 @@ export class AppModule extends BaseModule {
       new EventService(),
       new MemberService(),
       new StatService(),
+      new LockService(),
       new NotifyService(phone),
       new SyncMonitorService(),
       new SyncService(database),

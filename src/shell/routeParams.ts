@@ -57,6 +57,10 @@ declare module '@/framework/catalogue' {
     }
     WidgetSettingIndex: undefined
 
+    PasswordSetting: undefined
+    SetPassword: { onDone: (pattern: string) => Promise<void> }
+    PasswordRelogin: { title?: string; msg?: string } | undefined
+
     /** `remindType` is the reminder's key; for a new one, the key it will be saved under. */
     NewNotifySettingDetail: { memberKey: string; remindType: string; isNew?: boolean }
     MemberNotifySetting: OfMember | undefined

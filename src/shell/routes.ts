@@ -14,10 +14,13 @@ import {
 } from '@/screens/events'
 import {
   HomeTabSetting,
+  PasswordSetting,
   PregnancyStartSetting,
   RecordModeSetting,
+  Relogin,
   SelectFocusEvent,
   SelectFocusEventIcon,
+  SetPassword,
   SettingIndex,
   ThemeSetting,
   WidgetSettingIndex,
@@ -75,6 +78,14 @@ export const appPages: PageInfo[] = [
   },
   { name: 'SyncIndex', getComponent: () => SyncIndex, options: ownHeader },
   { name: 'BackupList', getComponent: () => BackupList, options: titled('titles.backupListTitle') },
+  { name: 'PasswordSetting', getComponent: () => PasswordSetting, options: titled('titles.passwordSetting') },
+  // A stroke that begins at the left dots must not be taken for the swipe that goes back.
+  {
+    name: 'SetPassword',
+    getComponent: () => SetPassword,
+    options: { ...titled('titles.passwordSetting'), gestureEnabled: false },
+  },
+  { name: 'PasswordRelogin', getComponent: () => Relogin, options: titled('titles.forgotPassword') },
   { name: 'SetupIndex', getComponent: () => SetupIndex, options: ownHeader },
   { name: 'SetupSteps', getComponent: () => Steps, options: ownWayBack },
   { name: 'SetupFinish', getComponent: () => Finish, options: ownWayBack },

@@ -5,7 +5,7 @@ import {
   type StackHeaderProps,
   type StackNavigationOptions,
 } from '@react-navigation/stack'
-import type { ComponentType, ReactNode } from 'react'
+import type { ComponentType } from 'react'
 import { Easing } from 'react-native'
 
 import { detachesCoveredScreens, ownLayer } from '@/platform/visibility'
@@ -24,13 +24,15 @@ import { SlideCover } from './SlideCover'
 interface AppNavigatorProps {
   index: RouteName
   pages: readonly PageInfo[]
+  /** Drawn over each screen, and moving with it. */
+  Cover?: ComponentType<{ route: string }>
   onReady: () => void
 }
 
 const Stack = createStackNavigator()
 
 /** The one stack that every screen lives on. Routes stay out of the page's address: their parameters hold records. */
-export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
+export function AppNavigator({ index, pages, Cover, onReady }: AppNavigatorProps) {
   const language = useLanguage()
   useBackKey(goBack, true, BackKeyLevel.Navigator)
 
@@ -40,7 +42,13 @@ export function AppNavigator({ index, pages, onReady }: AppNavigatorProps) {
         <Stack.Navigator
           initialRouteName={index}
           screenOptions={screenOptions}
-          screenLayout={screenLayout}
+          screenLayout={({ route, children }) => (
+            // Only the screen fills its parent. The header's has no height, and on a phone a share of that is nothing.
+            <SlideCover style={{ flex: 1 }}>
+              {children}
+              {Cover && <Cover route={route.name} />}
+            </SlideCover>
+          )}
           detachInactiveScreens={detachesCoveredScreens}
         >
           {pages.map(({ name, getComponent, options: { getTitle, ...options } }) => (
@@ -80,9 +88,6 @@ function StackHeader({ options, navigation, back }: StackHeaderProps) {
 const theme = { ...DefaultTheme, colors: { ...DefaultTheme.colors, background: getBaseColor('White') } }
 
 const slide = { animation: 'timing', config: { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1) } } as const
-
-// Only the screen fills its parent. The header's has no height of its own, and on a phone a share of that is nothing.
-const screenLayout = ({ children }: { children: ReactNode }) => <SlideCover style={{ flex: 1 }}>{children}</SlideCover>
 
 const screenOptions: StackNavigationOptions = {
   header: (props) => (

@@ -28,7 +28,7 @@ export class ServerService extends BaseServerService {
   }
 
   async shouldForceUnlock(): Promise<boolean> {
-    return required(await this.signed<{ unlock?: boolean }>('shouldForceUnlock')).unlock ?? false
+    return required(await this.signed<{ unlock?: boolean }>('shouldForceUnlock')).unlock === true
   }
 
   async fetchInviteCode(memberKey: string): Promise<InviteCodeInfo | undefined> {

@@ -51,6 +51,7 @@ export function FunctionSetting() {
           info: t(isSyncOn ? 'setting.syncOn' : 'setting.syncOff'),
           action: () => navigation.navigate('SyncIndex'),
         }),
+        row('password-lock', 'setting.passwordLock', { action: () => navigation.navigate('PasswordSetting') }),
         row('calendar-7-days', 'setting.weekStartDay', weekStart),
         DeviceUtil.isAndroid && systemFont,
       ],

@@ -6,12 +6,12 @@ import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react
 import { MergeQuestion } from '@/account/switch/MergeQuestion'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
-import { ModuleManagerContext, useRunning } from '@/framework/store/hooks'
-import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
+import { ModuleManagerContext } from '@/framework/store/hooks'
 import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { host } from '@/platform/host'
 import { getColor } from '@/resources/colors'
+import { LockCover, LockGate } from '@/settings'
 
 import { application } from '../application'
 import { CrashGuard } from './CrashGuard'
@@ -45,7 +45,6 @@ function Root() {
   const [isMeasured, setMeasured] = useState(DeviceUtil.isIOS)
   const insets = useSafeAreaInsets()
   const language = useLanguage()
-  const { locked, pending } = useRunning('lockState')
 
   useEffect(() => host.styleSystemBars(), [])
   useEffect(() => host.setLanguage(language), [language])
@@ -66,13 +65,18 @@ function Root() {
       {startup.state === 'openElsewhere' && <OpenElsewhere />}
       {startup.state === 'loaded' && isMeasured && (
         <CrashGuard>
-          <OverlayHost only={pending ? 'signIn' : locked ? 'lock' : undefined}>
-            <AppNavigator index={startup.firstRoute} pages={application.getPages()} onReady={() => host.hideSplash()} />
+          <LockGate>
+            <AppNavigator
+              index={startup.firstRoute}
+              pages={application.getPages()}
+              Cover={LockCover}
+              onReady={() => host.hideSplash()}
+            />
             <JumpConfirm />
             <OverlayOwnerContext value={{ circle: 'signIn' }}>
               <MergeQuestion />
             </OverlayOwnerContext>
-          </OverlayHost>
+          </LockGate>
         </CrashGuard>
       )}
       {(startup.state === 'starting' || startup.state === 'loaded') && <GlobalLoading />}

@@ -7,6 +7,7 @@ import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 /** The spinner of the running value "globalLoading". It ends by itself, in case whoever started it never does. */
 export function GlobalLoading() {
   const loading = useRunning('globalLoading')
+  const { locked, pending } = useRunning('lockState')
   const settings = useService('SettingService')
 
   useEffect(() => {
@@ -15,7 +16,7 @@ export function GlobalLoading() {
     return () => clearTimeout(timer)
   }, [loading, settings])
 
-  return <LoadingSpinner visible={Boolean(loading)} />
+  return <LoadingSpinner visible={Boolean(loading) && (!locked || pending)} />
 }
 
 function getLongestWait(loading: GlobalLoadingType): number {

@@ -65,6 +65,7 @@ function Rows({ navigation }: { navigation: Navigation }) {
   const [infoDialog, inform] = useInfoDlg()
   const language = useLanguageChoice(showList)
   const weekStart = useWeekStartChoice(showList, 'home.setWeekStartTitle')
+  const hasLock = useRead((app) => app.LockService.getLock().on)
   const member = useRead(({ MemberService: members }) => ({
     name: shorten(members.getMemberName(members.getCurMember(), true)),
     mode: members.getMemberSetting().recordMode,
@@ -81,6 +82,10 @@ function Rows({ navigation }: { navigation: Navigation }) {
     [
       row('color-and-image', t('home.themeSetting'), { action: () => navigation.navigate('ThemeSetting') }),
       row('calendar-7-days', t('home.weekStart'), weekStart),
+      row('password-lock', t('home.passwordLock'), {
+        info: t(hasLock ? 'home.set' : 'home.unset'),
+        action: () => navigation.navigate('PasswordSetting'),
+      }),
     ],
     [
       row('personal-info-collection', t('home.selectCurrentRecordTarget'), {

@@ -1,0 +1,79 @@
+import { useEffect, useRef } from 'react'
+import { type GestureTouchEvent, usePanGesture } from 'react-native-gesture-handler'
+import { useSharedValue } from 'react-native-reanimated'
+import { scheduleOnRN } from 'react-native-worklets'
+
+import type { Point } from '@/framework/charts/curve'
+import { HapticUtil } from '@/framework/ui/touch/HapticUtil'
+
+import { extendPattern } from './patternGeometry'
+
+/** A finished drawing stays this long. */
+const RESET_MS = 400
+
+const tick = () => HapticUtil.clockTick()
+
+/**
+ * Follows the first finger on a grid whose cells are `cell` wide, on the UI thread. `onEnd` hears once of each drawing
+ * that she ends by lifting it, and never of one that the system takes away.
+ */
+export function useDrawing(cell: number, onEnd: (pattern: string) => void) {
+  const pattern = useSharedValue('')
+  const finger = useSharedValue<(Point & { id: number }) | null>(null)
+  const resetTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
+
+  useEffect(() => () => clearTimeout(resetTimer.current), [])
+
+  const finish = (drawn: string) => {
+    clearTimeout(resetTimer.current)
+    resetTimer.current = setTimeout(() => finger.get() || pattern.set(''), RESET_MS)
+    if (drawn) onEnd(drawn)
+  }
+
+  const moveTo = (touch: Point & { id: number }) => {
+    'worklet'
+    const to = { id: touch.id, x: touch.x / cell, y: touch.y / cell }
+    const extended = extendPattern(pattern.get(), finger.get() ?? to, to)
+    if (extended !== pattern.get()) scheduleOnRN(tick)
+    pattern.set(extended)
+    finger.set(to)
+  }
+
+  const follow = ({ changedTouches }: GestureTouchEvent) => {
+    'worklet'
+    const touch = changedTouches.find(({ id }) => id === finger.get()?.id)
+    if (touch) moveTo(touch)
+    return touch !== undefined
+  }
+
+  const abandon = () => {
+    'worklet'
+    if (!finger.get()) return
+    finger.set(null)
+    pattern.set('')
+  }
+
+  const gesture = usePanGesture({
+    minDistance: 0,
+    onTouchesDown: ({ changedTouches: [touch] }) => {
+      'worklet'
+      if (finger.get() || !touch) return
+      pattern.set('')
+      moveTo(touch)
+    },
+    onTouchesMove: (event) => {
+      'worklet'
+      follow(event)
+    },
+    onTouchesUp: (event) => {
+      'worklet'
+      if (!follow(event)) return
+      finger.set(null)
+      scheduleOnRN(finish, pattern.get())
+    },
+    onTouchesCancel: abandon,
+    onFinalize: abandon,
+  })
+
+  return { gesture, pattern, finger }
+}

@@ -1,0 +1,59 @@
+import { useNavigation } from '@react-navigation/native'
+import { useRef } from 'react'
+
+import { GlobalLoadingType, type LoginType } from '@/framework/constants'
+import type { Navigation } from '@/framework/navigation/pages'
+import { useService } from '@/framework/store/hooks'
+import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+import { useTrans } from '@/texts/AppI18n'
+
+/** The two ways in without the pattern, and the dialogs that tell how they ended. */
+export function useWaysIn() {
+  const { t } = useTrans()
+  const navigation = useNavigation<Navigation>()
+  const lock = useService('LockService')
+  const [infoDialog, inform] = useInfoDlg()
+  const [question, ask, closeQuestion] = useConfirmDlg({ cancelText: t('dlg.ignoreSetting'), keepShowing: true })
+  const isSigningIn = useRef(false)
+
+  function offerNewPattern() {
+    const onSet = () => {
+      closeQuestion()
+      navigation.replace('SetPassword', { onDone: (pattern) => lock.setPassword(pattern) })
+    }
+    const onIgnore = () => {
+      closeQuestion()
+      navigation.goBack()
+    }
+    ask(t('dlg.kindReminder'), t('lock.loginSuccessToSetPassword'), onSet, onIgnore)
+  }
+
+  const tellFailure = (error: unknown) =>
+    inform(t('lock.loginFailed'), t('lock.loginFailedDesc', { error: Utils.getErrorMsg(error, 100) }))
+
+  async function signIn(type: LoginType) {
+    if (isSigningIn.current) return
+    isSigningIn.current = true
+    lock.updateGlobalLoading(GlobalLoadingType.WaitLong)
+    await lock.relogin(type).then(offerNewPattern, tellFailure)
+    lock.updateGlobalLoading(false)
+    isSigningIn.current = false
+  }
+
+  async function askForUnlock() {
+    const isGranted = await lock.checkForceUnlock().catch((error: unknown) => log.error('no force unlock', error))
+    if (isGranted)
+      inform(t('lock.unlockSuccess'), t('lock.tempUnlockSuccess'), () => navigation.replace('PasswordSetting'))
+  }
+
+  const dialogs = (
+    <OverlayOwnerContext value={{ circle: 'signIn' }}>
+      {infoDialog}
+      {question}
+    </OverlayOwnerContext>
+  )
+  return { dialogs, signIn, askForUnlock }
+}
