@@ -15,7 +15,7 @@ const RING_SHARE = 0.5
 /** Nine dots in a square, which she joins in one stroke. */
 export function PatternGrid({ side, onEnd }: { side: number; onEnd: (pattern: string) => void }) {
   const cell = side / 3
-  const { gesture, pattern, finger } = useDrawing(cell, onEnd)
+  const { view, gesture, pattern, finger } = useDrawing(cell, onEnd)
   const corners = useDerivedValue(() => {
     const drawn = pattern
       .get()
@@ -27,7 +27,7 @@ export function PatternGrid({ side, onEnd }: { side: number; onEnd: (pattern: st
 
   return (
     <GestureDetector gesture={gesture} touchAction="none">
-      <View collapsable={false} style={{ width: side, height: side }}>
+      <View ref={view} collapsable={false} style={{ width: side, height: side }}>
         {DOTS.map((dot) => (
           <Dot key={dot} dot={dot} cell={cell} pattern={pattern} />
         ))}

@@ -1,10 +1,12 @@
 import { useEffect, useRef } from 'react'
+import type { ViewInstance } from 'react-native'
 import { type GestureTouchEvent, usePanGesture } from 'react-native-gesture-handler'
 import { useSharedValue } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
 import type { Point } from '@/framework/charts/curve'
 import { HapticUtil } from '@/framework/ui/touch/HapticUtil'
+import { dragGuard } from '@/platform/drag'
 
 import { extendPattern } from './patternGeometry'
 
@@ -18,11 +20,22 @@ const tick = () => HapticUtil.clockTick()
  * that she ends by lifting it, and never of one that the system takes away.
  */
 export function useDrawing(cell: number, onEnd: (pattern: string) => void) {
+  const view = useRef<ViewInstance>(null)
   const pattern = useSharedValue('')
   const finger = useSharedValue<(Point & { id: number }) | null>(null)
   const resetTimer = useRef<ReturnType<typeof setTimeout>>(undefined)
 
   useEffect(() => () => clearTimeout(resetTimer.current), [])
+
+  // A browser would take a quick stroke for a fling, and spend her next tap on stopping it.
+  useEffect(() => {
+    if (!view.current) return undefined
+    return dragGuard.watch(
+      view.current,
+      () => finger.get() !== null,
+      () => {},
+    )
+  }, [finger])
 
   const finish = (drawn: string) => {
     clearTimeout(resetTimer.current)
@@ -75,5 +88,5 @@ export function useDrawing(cell: number, onEnd: (pattern: string) => void) {
     onFinalize: abandon,
   })
 
-  return { gesture, pattern, finger }
+  return { view, gesture, pattern, finger }
 }

@@ -1,0 +1,191 @@
+import { createHash } from 'node:crypto'
+
+import type { Page } from '@playwright/test'
+
+import type { LockHistoryEntry } from '@/domain/account/lock'
+import { SIGN_IN_STAND_IN_KEY } from '@/platform/sign-in/standIn'
+import type { History } from '@/shell/testing/History'
+
+import { expect, type Phone, test } from './phone'
+import { Disk } from './phone/Disk'
+import { drawPattern, traceDots } from './phone/pattern'
+
+const PATTERN = '12369'
+const DIGEST = createHash('md5').update(PATTERN).digest('hex')
+
+const locked = (errorCount = 0, settings: History['settings'] = {}): History => ({
+  account: {},
+  periods: [-2],
+  settings: { passLock: { on: true, password: DIGEST, errorCount }, ...settings },
+})
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+const lockScreen = (page: Page) => dialog(page, 'App Lock')
+const lockSwitch = (page: Page) => page.getByRole('switch', { name: 'App Lock' })
+const expectMessage = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible()
+
+// The fixture reads any setting as unknown.
+const logged = async (phone: Phone) =>
+  ((await phone.setting('lockActions')) as LockHistoryEntry[]).map(({ key }) => key)
+
+/**
+ * Counts the frames after the splash in which the tabs are uncovered. Whatever is out of reach takes no hits,
+ * so the cover is known by its colour.
+ */
+function watchFrames(): void {
+  const state = { watched: 0, exposed: 0 }
+  Object.assign(globalThis, { frameWatch: state })
+  requestAnimationFrame(function look() {
+    requestAnimationFrame(look)
+    const menu = document.querySelector('[aria-label="Menu"]')
+    if (!menu || document.getElementById('splash')?.getAnimations().length === 0) return
+    let isCovered = false
+    for (let view = menu.parentElement; view; view = view.parentElement) {
+      isCovered ||= [...view.children].some((child) => {
+        const { backgroundColor, position } = getComputedStyle(child)
+        return backgroundColor === 'rgb(248, 249, 251)' && position === 'absolute' && child.clientHeight > 800
+      })
+    }
+    state.watched++
+    if (!isCovered) state.exposed++
+  })
+}
+
+const readFrames = (page: Page) => page.evaluate(() => Reflect.get(globalThis, 'frameWatch'))
+
+test('she sets a pattern, opens the application with it, and turns the lock off', async ({ phone }) => {
+  const page = await phone.start({ history: { account: {} } })
+  await button(page, 'Menu').tap()
+  await button(page, /^App Lock.*Not Set/).tap()
+  await expectMessage(page, 'No Logs')
+  await lockSwitch(page).tap()
+  await drawPattern(phone, '13')
+  await expectMessage(page, 'Minimum 4 dots required.')
+  await drawPattern(phone, '139')
+  await drawPattern(phone, '147')
+  await expectMessage(page, "Patterns don't match. Try again.")
+
+  const disk = await Disk.of(page)
+  await disk.fail('settings_v2')
+  await drawPattern(phone, PATTERN)
+  await dialog(page, 'Notice').getByRole('button').tap()
+  await disk.fail()
+  await drawPattern(phone, PATTERN)
+  await dialog(page, 'Success').getByRole('button').tap()
+  await expect(lockSwitch(page)).toBeChecked()
+  expect(await phone.setting('passLock')).toEqual({ on: true, password: DIGEST, errorCount: 0 })
+
+  await phone.restart()
+  await traceDots(phone, '147')
+  await phone.finger.cancel()
+  await drawPattern(phone, '1478')
+  await expectMessage(page, 'Incorrect pattern. 4 attempts remaining.')
+  await drawPattern(phone, PATTERN)
+  await button(page, 'Menu').tap()
+  await button(page, 'More Settings').tap()
+  await page.getByRole('tab', { name: 'General' }).tap()
+  await button(page, 'App Lock').tap()
+
+  const nextDisk = await Disk.of(page)
+  await nextDisk.fail('settings_v2')
+  await lockSwitch(page).tap()
+  await button(page, 'OK').tap()
+  await dialog(page, 'Notice').getByRole('button').tap()
+  await expect(lockSwitch(page)).toBeChecked()
+  await nextDisk.fail()
+  await lockSwitch(page).tap()
+  await dialog(page, 'Close Confirmation').getByRole('button', { name: 'OK' }).tap()
+  await expect(page.getByText(/^(Turn|Set or).* App Lock$/)).toHaveText([/Off/, /Change/, /On/])
+})
+
+test('no key, link, screen or prompt leads round the lock, and no frame shows the tabs', async ({ phone }) => {
+  const history = locked(0, { scAcceptState: { privacyVersion: '1.0.0' } })
+  const page = await phone.start({ history, query: { link: 'widget://style' } })
+  await page.addInitScript(watchFrames)
+  await phone.restart()
+
+  await phone.pressBack()
+  await page.evaluate(() => globalThis.history.back())
+  for (let press = 0; press < 4; press++) {
+    await page.keyboard.press('Tab')
+    expect(['Forgot?', 'BODY']).toContain(
+      await page.evaluate(() =>
+        document.activeElement === document.body ? 'BODY' : document.activeElement?.textContent,
+      ),
+    )
+  }
+  await phone.open('Notes')
+  await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+
+  await button(page, 'Forgot?').tap()
+  await expect(page.getByRole('timer')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await phone.open('SettingIndex')
+  await expect(lockScreen(page)).toBeVisible()
+  await phone.restart()
+  await button(page, 'Forgot?').tap()
+  await button(page, 'Back').tap()
+  await expect(page.getByRole('timer')).toHaveCount(0)
+  await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+  expect(await readFrames(page)).toMatchObject({ exposed: 0 })
+
+  await drawPattern(phone, PATTERN)
+  await expect(dialog(page, 'Privacy Policy Updated')).toBeVisible()
+  await expect.poll(async () => (await readFrames(page)).exposed).toBeGreaterThan(0)
+})
+
+test('five wrong drawings on a stuck disk shut her out, until she has waited and signed in', async ({ phone }) => {
+  const page = await phone.start({ history: locked() })
+  const disk = await Disk.of(page)
+  await disk.hold()
+  for (let drawing = 0; drawing < 5; drawing++) await drawPattern(phone, '17')
+  await expectMessage(page, 'All unlock attempts failed')
+  await disk.release()
+  await expect.poll(() => phone.setting('passLock')).toMatchObject({ errorCount: 5 })
+
+  await phone.restart()
+  await phone.pressBack()
+  await button(page, 'Login to Unlock').tap()
+  await phone.jumpTo('2026-03-15T10:09')
+  await expect(page.getByRole('timer')).toHaveText(/^[01]Minute/)
+  await phone.pressBack()
+  await button(page, 'Login to Unlock').tap()
+  await expect(page.getByRole('timer')).toHaveText([/^(9|10)Minute/])
+  await phone.jumpTo('2026-03-15T10:21')
+
+  phone.network.refuse('updateLoginInfo', 'busy', { times: 1 })
+  await button(page, 'Sign in with WeChat').tap()
+  await dialog(page, 'Login Failed').getByRole('button').tap()
+  await button(page, 'Sign in with WeChat').tap()
+  await expectMessage(page, 'Logged in. Please reset your app lock.')
+  await dialog(page, 'Notice').getByRole('button', { name: 'OK' }).tap()
+  await drawPattern(phone, '1478')
+  await drawPattern(phone, '1478')
+  await dialog(page, 'Success').getByRole('button').tap()
+  await button(page, 'Menu').tap()
+  expect(await logged(phone)).toEqual(['lock', 'relogin', 'on', 'change'])
+})
+
+test('a stranger who signs in gets an empty account, and none of her records', async ({ phone }) => {
+  const page = await phone.start({ history: locked(), standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } } })
+  const her = await phone.setting('userId')
+  await button(page, 'Forgot?').tap()
+  await expect(page.getByRole('timer')).toBeVisible()
+  await phone.jumpTo('2026-03-15T10:12')
+  await button(page, 'Sign in with WeChat').tap()
+  await button(page, 'Ignore').tap()
+  await button(page, 'Period Starts').hover({ trial: true })
+  expect(await phone.setting('userId')).not.toBe(her)
+})
+
+test('six taps ask the server, whose grant leads to the switch', async ({ phone }) => {
+  const page = await phone.start({ history: locked(5) })
+  phone.server.unlocks.grant(Number(await phone.setting('userId')))
+  await button(page, 'Login to Unlock').tap()
+  for (let tap = 0; tap < 6; tap++) await button(page, /^Too many incorrect patterns/).tap()
+  await dialog(page, 'Unlock Successful').getByRole('button').tap()
+  await expect(lockSwitch(page)).toBeChecked()
+  await expectMessage(page, 'Force Unlock')
+  expect(phone.network.sent('shouldForceUnlock')).toHaveLength(1)
+})
