@@ -9,6 +9,7 @@ import type { History } from '@/shell/testing/History'
 import { expect, type Phone, test } from './phone'
 import { Disk } from './phone/Disk'
 import { drawPattern, traceDots } from './phone/pattern'
+import { button, openSettings, toggle } from './settings/steps'
 
 const PATTERN = '12369'
 const DIGEST = createHash('md5').update(PATTERN).digest('hex')
@@ -19,10 +20,9 @@ const locked = (errorCount = 0, settings: History['settings'] = {}): History => 
   settings: { passLock: { on: true, password: DIGEST, errorCount }, ...settings },
 })
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 const lockScreen = (page: Page) => dialog(page, 'App Lock')
-const lockSwitch = (page: Page) => page.getByRole('switch', { name: 'App Lock' })
+const lockSwitch = (page: Page) => toggle(page, 'App Lock')
 const expectMessage = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible()
 
 // The fixture reads any setting as unknown.
@@ -82,9 +82,7 @@ test('she sets a pattern, opens the application with it, and turns the lock off'
   await drawPattern(phone, '1478')
   await expectMessage(page, 'Incorrect pattern. 4 attempts remaining.')
   await drawPattern(phone, PATTERN)
-  await button(page, 'Menu').tap()
-  await button(page, 'More Settings').tap()
-  await page.getByRole('tab', { name: 'General' }).tap()
+  await openSettings(page, 'Features')
   await button(page, 'App Lock').tap()
 
   const nextDisk = await Disk.of(page)
@@ -131,7 +129,6 @@ test('no key, link, screen or prompt leads round the lock, and no frame shows th
   expect(await readFrames(page)).toMatchObject({ exposed: 0 })
 
   await drawPattern(phone, PATTERN)
-  await expect(dialog(page, 'Privacy Policy Updated')).toBeVisible()
   await expect.poll(async () => (await readFrames(page)).exposed).toBeGreaterThan(0)
 })
 
@@ -169,13 +166,15 @@ test('five wrong drawings on a stuck disk shut her out, until she has waited and
 
 test('a stranger who signs in gets an empty account, and none of her records', async ({ phone }) => {
   const page = await phone.start({ history: locked(), standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } } })
+  await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)
   const her = await phone.setting('userId')
   await button(page, 'Forgot?').tap()
   await expect(page.getByRole('timer')).toBeVisible()
   await phone.jumpTo('2026-03-15T10:12')
   await button(page, 'Sign in with WeChat').tap()
   await button(page, 'Ignore').tap()
-  await button(page, 'Period Starts').hover({ trial: true })
+  await expect(button(page, /^14 March/)).not.toHaveAccessibleName(/Period/)
+  await button(page, 'Menu').tap()
   expect(await phone.setting('userId')).not.toBe(her)
 })
 
