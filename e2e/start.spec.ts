@@ -1,4 +1,6 @@
+import { createTestServer } from '../server/testing/testServer'
 import { expect, test } from './phone'
+import { buildDatabase } from './phone/database'
 
 const history = { periods: ['2026-02-01', '2026-03-01'] }
 
@@ -37,6 +39,21 @@ test('a database that will not open is explained, and left as it is', async ({ p
   await expect(notice).toBeVisible()
   await expect(phone.rows('settings_v2')).rejects.toThrow('file is not a database')
 })
+
+for (const [table, content] of [
+  ['periods', '2026-02-05'],
+  ['settings', 'lastStartTime'],
+] as const) {
+  test(`with a page of the ${table} zeroed she is told so, and finds Home`, async ({ phone }) => {
+    const database = await buildDatabase(history, Date.now(), 'UTC', createTestServer())
+    const pageSize = database.readUInt16BE(16)
+    const start = Math.floor(database.indexOf(content) / pageSize) * pageSize
+    const page = await phone.start({ database: database.fill(0, start, start + pageSize) })
+
+    await page.getByRole('dialog', { name: "Some records couldn't be read" }).getByRole('button').tap()
+    await page.getByRole('tab', { name: 'Statistics' }).tap()
+  })
+}
 
 test('an uncaught error is reported to the server', async ({ phone }) => {
   const page = await phone.start({ history })

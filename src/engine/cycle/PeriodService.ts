@@ -476,7 +476,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   needAlertBackup(): BackupAlert {
-    if (!this.isDataLoaded() || this.isSyncOn()) return noBackupAlert()
+    if (!this.isDataLoaded() || this.hasLoadFailed('settings') || this.isSyncOn()) return noBackupAlert()
     return getBackupAlert(this.getOwnRecords(), this.getSetting('backupAlertTimes') ?? {}, Date.now())
   }
 

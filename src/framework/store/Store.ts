@@ -59,8 +59,12 @@ export class Store {
     return this.select('loaded', (state) => state.record.loaded)
   }
 
+  getUnreadable(): readonly string[] {
+    return this.select('unreadable', (state) => state.record.unreadable)
+  }
+
   isUnreadable(fieldKey: string): boolean {
-    return this.select('unreadable', (state) => state.record.unreadable).includes(fieldKey)
+    return this.getUnreadable().includes(fieldKey)
   }
 
   getChangeCounter(): number {

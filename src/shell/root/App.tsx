@@ -19,6 +19,7 @@ import { GlobalLoading } from './GlobalLoading'
 import { JumpConfirm } from './JumpConfirm'
 import { installScriptErrorHandler } from './scriptErrors'
 import { OpenElsewhere, OpenFailed } from './StartNotice'
+import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
 import { useStartup } from './useStartup'
@@ -72,6 +73,7 @@ function Root() {
               Cover={LockCover}
               onReady={() => host.hideSplash()}
             />
+            <UnreadableNotice />
             <JumpConfirm />
             <OverlayOwnerContext value={{ circle: 'signIn' }}>
               <MergeQuestion />

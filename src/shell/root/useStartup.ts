@@ -49,7 +49,9 @@ async function start(show: (startup: Startup) => void): Promise<void> {
   }
   const settings = application.services.SettingService
   settings.updateGlobalLoading(false)
-  show({ state: 'loaded', firstRoute: settings.getSetting('initSetting').finished ? 'Index' : 'SetupIndex' })
+  // Settings that cannot be read only look like those of a new installation.
+  const isSetUp = settings.getSetting('initSetting').finished || settings.hasLoadFailed('settings')
+  show({ state: 'loaded', firstRoute: isSetUp ? 'Index' : 'SetupIndex' })
 }
 
 /** Her own choice of language lies in the database that has not opened, so the phone's serves. */

@@ -11,6 +11,12 @@ export const app = {
     zh_TW: '是否合併當前數據到新登入的賬號？',
     en: 'Do you want to merge current data to the new account?',
   },
+  unreadableTitle: { zh: '部分记录无法读取', zh_TW: '部分記錄無法讀取', en: "Some records couldn't be read" },
+  unreadableMessage: {
+    zh: '这部分记录暂时不会显示。它们没有被删除，也不会被覆盖，因此同类的改动暂时无法保存。',
+    zh_TW: '這部分記錄暫時不會顯示。它們沒有被刪除，也不會被覆蓋，因此同類的變更暫時無法儲存。',
+    en: "They aren't shown for now. They haven't been deleted, and nothing will be written over them, so changes of the same kind can't be saved.",
+  },
   openFailedTitle: { zh: '暂时打不开您的记录', zh_TW: '暫時無法開啟您的記錄', en: "Your records couldn't be opened" },
   openFailedMessage: {
     zh: '没有任何记录被删除，请再试一次。',
