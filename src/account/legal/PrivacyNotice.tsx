@@ -5,6 +5,7 @@ import { AppManifest } from '@/framework/config'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { Prompt } from '@/framework/ui/overlay/Prompt'
 import { log } from '@/framework/util/log'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -37,5 +38,5 @@ export function PrivacyNotice() {
   })
   useEffect(() => checkPrivacyPolicyUpdate(), [])
 
-  return dialog
+  return <Prompt>{dialog}</Prompt>
 }

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { type ComponentType, useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { PrivacyNotice } from '@/account'
 import { EventType } from '@/domain/events/EventType'
 import type { HomeTabKey } from '@/domain/home/homeTabs'
 import type { Navigation } from '@/framework/navigation/pages'
@@ -80,6 +81,7 @@ export function HomeIndex() {
       <RecoveryNotice />
       <HomeMenu ref={menu} />
       <DetailMenu ref={detailMenu} dateTime={dateTime} />
+      <PrivacyNotice />
     </View>
   )
 }
