@@ -31,6 +31,7 @@ export const Configure = {
   URL_STORE_COMMENT: APP_ID && `https://apps.apple.com/app/id${APP_ID}?see-all=reviews`,
   URL_STORE_COMMENT_11: APP_ID && `https://apps.apple.com/app/id${APP_ID}?action=write-review`,
   URL_ANDROID_MARKET: `market://details?id=${APP_BUNDLE_ID}`,
+  FEEDBACK_EMAIL: process.env.EXPO_PUBLIC_FEEDBACK_EMAIL || 'feedback@example.com',
   WEIBO_USER_NAME: process.env.EXPO_PUBLIC_WEIBO_USER_NAME || AppManifest.displayName,
   URL_WEIBO_USER: WEIBO_USER_ID && `sinaweibo://userinfo?uid=${WEIBO_USER_ID}`,
   URL_WEIBO_INTERNATIONAL: WEIBO_USER_ID && `weibointernational://userinfo?uid=${WEIBO_USER_ID}`,

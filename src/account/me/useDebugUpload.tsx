@@ -5,6 +5,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { Utils } from '@/framework/util/Utils'
+import { systemAlert } from '@/platform/system-alert'
 import { useTrans } from '@/texts/AppI18n'
 
 import { useEverySixthTap } from '../useEverySixthTap'
@@ -26,7 +27,7 @@ export function useDebugUpload(): [dialogs: ReactElement, onTap: () => void] {
   const onTap = useEverySixthTap(() => {
     showWait(t('common.generating'), t('common.generateDebugInfo'))
     periods.uploadDebugInfo().then(onUploaded, (error: unknown) => {
-      showWait(t('dlg.kindReminder'), `DebugInfo generate error!${Utils.getErrorMsg(error)}`)
+      systemAlert.show('DebugInfo generate error!', Utils.getErrorMsg(error), [{ text: t('dlg.known') }])
     })
   })
 

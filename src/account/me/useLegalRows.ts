@@ -5,11 +5,10 @@ import { useLanguage } from '@/framework/i18n/I18nCore'
 import type { Navigation } from '@/framework/navigation/pages'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
-import type { IconKey } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
 import { PrivacyPageKey } from '../legal/legalPages'
-import { rowIcon } from './rowIcon'
+import { type MenuIcon, menuRow } from './menuRow'
 
 /** A row for each legal page. In English there is only the privacy policy. */
 export function useLegalRows(): GroupMenuItem[] {
@@ -17,12 +16,8 @@ export function useLegalRows(): GroupMenuItem[] {
   const language = useLanguage()
   const navigation = useNavigation<Navigation>()
 
-  const row = (pageKey: PrivacyPageKey, icon: IconKey<'lineal-color'>): GroupMenuItem => ({
-    icon: rowIcon(icon),
-    title: t(`policy.${pageKey}`),
-    titleLines: 2,
-    action: () => navigation.navigate('PrivacyPolicy', { pageKey }),
-  })
+  const row = (pageKey: PrivacyPageKey, icon: MenuIcon) =>
+    menuRow(icon, t(`policy.${pageKey}`), () => navigation.navigate('PrivacyPolicy', { pageKey }), { titleLines: 2 })
 
   const privacyPolicy = row(PrivacyPageKey.PrivacyPolicy, 'policy')
   if (language === KnownLang.en) return [privacyPolicy]

@@ -1,3 +1,0 @@
-import { getBaseIcon, type IconKey } from '@/resources/pictures/IconRegistry'
-
-export const rowIcon = (key: IconKey<'lineal-color'>) => getBaseIcon('lineal-color', key)
