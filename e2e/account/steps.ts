@@ -1,0 +1,34 @@
+import type { Page } from '@playwright/test'
+
+import { expect } from '../phone'
+import { answer, button, tab } from '../settings/steps'
+
+export const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+
+export async function openAccount(page: Page) {
+  await tab(page, 'Me').tap()
+  await button(page, /Click to Sign In/).tap()
+}
+
+/** On the account screen. Apple opens no other application, so she is not asked. */
+export async function signInWith(page: Page, provider: 'WeChat' | 'Google' | 'Apple') {
+  await page.getByRole('checkbox').tap()
+  await button(page, `Sign in with ${provider}`).tap()
+  if (provider !== 'Apple') await answer(page, 'Need to login')
+}
+
+export async function openEmailLogin(page: Page) {
+  for (let taps = 0; taps < 6; taps++) await button(page, 'Not logged in').tap()
+  await expect(page.getByRole('heading', { name: 'Email Sign In' })).toBeVisible()
+}
+
+export async function expectSignedIn(page: Page) {
+  await expect(button(page, 'Logged In')).toBeVisible()
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
+}
+
+export async function signOut(page: Page) {
+  await button(page, 'Logout').tap()
+  await answer(page, 'Logout Confirm')
+  await expect(button(page, 'Not logged in')).toBeVisible()
+}
