@@ -109,7 +109,7 @@ for (const [phoneKind, options, packages, texts, buttons] of [
 test('she writes an e-mail and finds the contact dialog again; rating the application is remembered', async ({
   phone,
 }) => {
-  const page = await phone.start({ history: {} })
+  const page = await phone.start({ history: {}, standIns: { 'standIn.links': { packages: ['com.huawei.appmarket'] } } })
   const opened = async () => (await phone.standIn<{ opened: unknown[] }>('standIn.links'))?.opened
   await tab(page, 'Me').tap()
   await row(page, 'Contact Us').tap()

@@ -5,7 +5,6 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { TickLine, type TickLineProps } from '@/framework/ui/dialogs/TickLine'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
-import { getFont } from '@/resources/fonts'
 import { Trans } from '@/texts/AppI18n'
 
 import { PrivacyPageKey } from './legalPages'
@@ -27,5 +26,5 @@ export function AgreementLine(props: Omit<TickLineProps, 'mark' | 'children'>) {
 }
 
 const styles = StyleSheet.create({
-  link: { ...getFont('Font-12N-Gray50'), lineHeight: 20, color: '#E56666' },
+  link: { color: '#E56666' },
 })

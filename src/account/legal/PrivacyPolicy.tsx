@@ -9,7 +9,7 @@ import type { WebViewHandle } from '@/platform/web-view/types'
 import { getColor } from '@/resources/colors'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getPageFile, PrivacyPageKey } from './legalPages'
+import { getPageFile, toPageKey } from './legalPages'
 
 /** One of the legal pages. Going back first undoes the links that she has followed in it. */
 export function PrivacyPolicy({ navigation, route }: ScreenProps<'PrivacyPolicy'>) {
@@ -17,7 +17,7 @@ export function PrivacyPolicy({ navigation, route }: ScreenProps<'PrivacyPolicy'
   const language = useLanguage()
   const webView = useRef<WebViewHandle>(null)
   const [canGoBack, setCanGoBack] = useState(false)
-  const pageKey = route.params?.pageKey ?? PrivacyPageKey.PrivacyPolicy
+  const pageKey = toPageKey(route.params?.pageKey)
   const title = t(`policy.${pageKey}`)
 
   useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title])

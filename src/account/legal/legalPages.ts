@@ -22,3 +22,7 @@ const FILES: Record<PrivacyPageKey, string> = {
 export function getPageFile(key: PrivacyPageKey, language: KnownLang): string {
   return key === PrivacyPageKey.PrivacyPolicy && language === KnownLang.en ? 'privacy_en.html' : FILES[key]
 }
+
+/** A key that names no page shows the privacy policy. */
+export const toPageKey = (key?: string): PrivacyPageKey =>
+  Object.values(PrivacyPageKey).find((known) => known === key) ?? PrivacyPageKey.PrivacyPolicy

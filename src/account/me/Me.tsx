@@ -49,12 +49,12 @@ export function Me({ selected, tabBarHeight }: TabScreenProps) {
     )
 
   const settings = [
-    menuRow('config', t('titles.settings'), onSetting, { info: t('me.settingsInfo') }),
+    menuRow('config', t('titles.settings'), onSetting, { info: t('me.settingsInfo'), infoLines: 2 }),
     menuRow('widget', t('titles.widgetSettings'), onWidgetSetting),
   ]
   const makers = [
     menuRow('share', t('common.shareToFriend'), onShare),
-    menuRow('message-yellow', t('dlg.contactUS'), onContact, { info: t('me.suggest') }),
+    menuRow('message-yellow', t('dlg.contactUS'), onContact, { info: t('me.suggest'), infoLines: 2 }),
     menuRow('love', t('dlg.goComment'), onPraise, { showBadge: isPraiseDue }),
   ]
   const version = menuRow('version', t('common.version'), onVersion, { info: AppManifest.version, hideAction: true })

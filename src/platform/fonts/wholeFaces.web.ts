@@ -1,5 +1,7 @@
 import { Asset } from 'expo-asset'
 
+const REGULAR_FILE: number = require('@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf')
+
 /** For Chinese signs only, and with the line metrics of the cut faces, so that one of them makes no line taller. */
 const WHOLE_FACE: FontFaceDescriptors = {
   unicodeRange: 'U+3000-9FFF, U+FF00-FFEF',
@@ -16,6 +18,12 @@ const WHOLE_FACE: FontFaceDescriptors = {
 export function registerWholeFaces({ regular, medium }: { regular: string; medium: string }): void {
   const add = (family: string, file: number) =>
     document.fonts.add(new FontFace(`${family}-Whole`, `url("${Asset.fromModule(file).uri}")`, WHOLE_FACE))
-  add(regular, require('@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf'))
+  add(regular, REGULAR_FILE)
   add(medium, require('@expo-google-fonts/noto-sans-sc/500Medium/NotoSansSC_500Medium.ttf'))
+}
+
+/** For a page in a frame, whose style sheet names the face "Whole" as its last resort. */
+export function lendWholeFace(page: Document): void {
+  const source = `src: url("${Asset.fromModule(REGULAR_FILE).uri}"); unicode-range: ${WHOLE_FACE.unicodeRange}`
+  page.styleSheets[0]?.insertRule(`@font-face { font-family: Whole; ${source} }`)
 }

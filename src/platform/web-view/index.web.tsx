@@ -1,5 +1,6 @@
 import { type SyntheticEvent, useImperativeHandle, useState } from 'react'
 
+import { lendWholeFace } from '../fonts/wholeFaces.web'
 import type { WebViewProps } from './types'
 
 /**
@@ -25,16 +26,8 @@ export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
       })
     }
     page.addEventListener('keydown', (event) => window.dispatchEvent(new KeyboardEvent(event.type, event)))
-    lendChineseFace(page)
+    lendWholeFace(page)
   }
 
   return <iframe key={address} src={address} title={title} onLoad={adopt} style={{ flex: 1, border: 0 }} />
-}
-
-/** A computer may have no Chinese face of its own; see `wholeFaces`. */
-function lendChineseFace(page: Document): void {
-  const face = [...document.fonts].find(({ family }) => family.includes('-Whole'))
-  if (!face) return
-  page.fonts.add(face)
-  page.body.style.fontFamily = `${getComputedStyle(page.body).fontFamily}, ${face.family}`
 }

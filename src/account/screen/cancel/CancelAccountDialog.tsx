@@ -9,6 +9,7 @@ import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { Shaking } from '@/framework/ui/shake/Shaking'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getFixedT, Trans, useTrans } from '@/texts/AppI18n'
@@ -92,8 +93,8 @@ export function CancelAccountDialog({ ref }: { ref?: Ref<DialogHandle<[onOK: () 
 
 const styles = StyleSheet.create({
   message: { ...getFont('Font-14N-Gray55'), lineHeight: 22, textAlign: 'left' },
-  warning: { ...getFont('Font-14B-Red50'), lineHeight: 22 },
-  consequence: { ...getFont('Font-12N-Red50'), lineHeight: 20 },
+  warning: { ...BaseStyles.fontMedium, color: getColor('Red-50') },
+  consequence: { color: getColor('Red-50') },
   phraseStep: { justifyContent: 'center', gap: 14 },
   input: {
     ...getFieldStyle(getFont('Font-12B-Black20')),

@@ -70,16 +70,16 @@ function Row({ row, onToggle }: { row: AccountRow; onToggle?: (row: AccountRow) 
 }
 
 const styles = StyleSheet.create({
-  row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 12, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
-  mark: { width: 24, height: 24 },
+  row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 8, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
+  mark: { width: 24, height: 24, marginRight: 2 },
   wide: { flex: 1 },
   title: { ...getFont('Font-13B-Black20'), textAlign: 'left' },
   account: getFont('Font-12N-Gray50'),
   toggle: {
     ...BaseStyles.flexRowCenter,
-    minWidth: 68,
+    minWidth: 60,
     minHeight: 30,
-    paddingHorizontal: 12,
+    paddingHorizontal: 8,
     borderRadius: 15,
     backgroundColor: getColor('Gray-08'),
   },
