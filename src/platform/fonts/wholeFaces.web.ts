@@ -22,8 +22,9 @@ export function registerWholeFaces({ regular, medium }: { regular: string; mediu
   add(medium, require('@expo-google-fonts/noto-sans-sc/500Medium/NotoSansSC_500Medium.ttf'))
 }
 
-/** For a page in a frame, whose style sheet names the face "Whole" as its last resort. */
+/** For a page in a frame, as its last resort. Named in its style sheet beforehand, some texts would not take it up. */
 export function lendWholeFace(page: Document): void {
   const source = `src: url("${Asset.fromModule(REGULAR_FILE).uri}"); unicode-range: ${WHOLE_FACE.unicodeRange}`
   page.styleSheets[0]?.insertRule(`@font-face { font-family: Whole; ${source} }`)
+  page.body.style.fontFamily = `${getComputedStyle(page.body).fontFamily}, Whole`
 }
