@@ -1,4 +1,8 @@
-import { test } from 'vitest'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+import { afterAll, test } from 'vitest'
 
 import { AppConfig } from '@/framework/config'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
@@ -14,6 +18,9 @@ import { medianTimes, report } from './harness/figures'
 
 const ROUNDS = 7
 
+const folder = mkdtempSync(join(tmpdir(), 'tessamoor-bench-'))
+afterAll(() => rmSync(folder, { recursive: true }))
+
 test('the upgrade', async () => {
   const { EventService: source, phone: full } = await startTestApp({ history: tenYears() })
   const events = source.getRecords('events').map(({ eventDate, eventType, detail, createTime }) => ({
@@ -22,8 +29,8 @@ test('the upgrade', async () => {
     detail,
     createdTime: createTime,
   }))
-  const managers = Array.from({ length: ROUNDS }, () => {
-    const phone = new TestPhone()
+  const managers = Array.from({ length: ROUNDS }, (_, round) => {
+    const phone = new TestPhone({ file: join(folder, `old-${round}.db`) })
     storeOldData(phone, { settings: {}, periods: [], events })
     return new ModuleManager({
       modules: [new AppModule(phone)],
@@ -32,7 +39,8 @@ test('the upgrade', async () => {
     })
   })
   const emptyPhones: TestPhone[] = []
-  while (emptyPhones.length < ROUNDS) emptyPhones.push((await startTestApp()).phone)
+  while (emptyPhones.length < ROUNDS)
+    emptyPhones.push((await startTestApp({ file: join(folder, `bare-${emptyPhones.length}.db`) })).phone)
   const rows = full.rows('events_v2').map((row) => Object.values(row))
 
   const insertBare = ({ database }: TestPhone) => {

@@ -2,7 +2,7 @@
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { isObject } from '@/framework/util/shapes'
-import type { SqlConnection, SqlRow, SqlValue } from '@/platform/sqlite/types'
+import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
 interface OldRecord {
   del?: boolean
@@ -51,21 +51,17 @@ export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection
   },
 
   async periods(connection) {
-    const rows = await connection.all('select * from record where del=0 order by begin_time asc', [])
-    return rows.map((row) => ({
-      beginTime: Number(row.begin_time),
-      endTime: Number(row.end_time),
-      ...toOldRecord(row),
-    }))
+    const rows = await readRows(connection, 'record', 'begin_time', 'end_time')
+    return rows.map((cells) =>
+      Object.assign(toOldRecord(cells), { beginTime: Number(cells[0]), endTime: Number(cells[1]) }),
+    )
   },
 
   async events(connection) {
-    const rows = await connection.all('select * from event where del=0 order by event_time asc', [])
-    return rows.map((row) => ({
-      eventTime: Number(row.event_time),
-      eventType: Number(row.event_type),
-      ...toOldRecord(row),
-    }))
+    const rows = await readRows(connection, 'event', 'event_time', 'event_type')
+    return rows.map((cells) =>
+      Object.assign(toOldRecord(cells), { eventTime: Number(cells[0]), eventType: Number(cells[1]) }),
+    )
   },
 }
 
@@ -91,16 +87,31 @@ export async function emptyOldTables(connection: SqlConnection): Promise<void> {
   }
 }
 
-function toOldRecord(row: SqlRow) {
-  const toObject = (value: unknown) => (isObject(value) ? value : {})
+/** The rows that are not deleted, by `time`. As one JSON text they arrive several times sooner than cell by cell. */
+async function readRows(connection: SqlConnection, table: string, time: string, second: string): Promise<SqlValue[][]> {
+  const cells = `${time}, ${second}, id, created_time, updated_time, cast(detail as text), cast(extra as text)`
+  const [row] = await connection.all(
+    `select json_group_array(json_array(${cells})) as rows from ${table} where del=0`,
+    [],
+  )
+  const rows: SqlValue[][] = JSON.parse(String(row?.rows))
+  return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
+}
+
+function toOldRecord([, , id, created, updated, detail, extra]: SqlValue[]) {
   return {
-    id: row.id,
-    detail: toObject(parse(row.detail)),
+    id,
+    detail: parseObject(detail),
     del: false,
-    createdTime: Number(row.created_time),
-    updatedTime: Number(row.updated_time),
-    extra: toObject(parse(row.extra)),
+    createdTime: Number(created),
+    updatedTime: Number(updated),
+    extra: parseObject(extra),
   }
+}
+
+function parseObject(text: SqlValue | undefined): Record<string, unknown> {
+  const value = text === '{}' ? undefined : parse(text)
+  return isObject(value) ? value : {}
 }
 
 function parse(text: SqlValue | undefined): unknown {

@@ -5,7 +5,7 @@ import { toRecordKey } from '@/engine/CreationClock'
 import { inTimeOrder, valuesOf } from '@/engine/events/eventValues'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { isNumber, isObject } from '@/framework/util/shapes'
+import { isNumber, isObject, listOf } from '@/framework/util/shapes'
 import type { OldEvent, OldPeriod } from '@/storage/previousTables'
 
 /** Whose the records become: the previous version knew neither accounts' rows nor members. */
@@ -24,14 +24,16 @@ const SPLIT_SYMPTOMS = new Map<unknown, { eventType: EventType; value: number }>
 const toTime = (time: unknown) => (isNumber(time) && time > 0 ? time : undefined)
 const toDate = (time: unknown) => DateTimeUtil.getFormatDate(toTime(time))
 const toObject = (value: unknown) => (isObject(value) ? value : {})
+const hasTimes = listOf((entry) => isObject(entry) && isNumber(entry.time))
 const slotOf = ({ memberKey, eventDate, eventType }: DayEventRecord) => `${memberKey}/${eventDate}/${eventType}`
 
 export function convertPeriods(rows: readonly OldPeriod[], heir: Heir): PeriodRecord[] {
-  return new CreationTimes(rows, (row) => [row.beginTime, 0]).assigned.map(([row, createTime]) => ({
-    ...toBaseRecord(row, createTime, heir),
-    beginDate: toDate(row.beginTime),
-    endDate: toDate(row.endTime),
-  }))
+  return new CreationTimes(rows, (row) => [row.beginTime, 0]).assigned.map(([row, createTime]) =>
+    Object.assign(toBaseRecord(row, createTime, heir), {
+      beginDate: toDate(row.beginTime),
+      endDate: toDate(row.endTime),
+    }),
+  )
 }
 
 /** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */
@@ -124,20 +126,26 @@ function toBaseRecord(row: OldPeriod | OldEvent, createTime: number, { userId, m
   }
 }
 
+/** Runs for every day of many years while she waits at the splash, so it copies no more than it must. */
 function toEventRecord(row: OldEvent, createTime: number, heir: Heir): DayEventRecord {
-  const { values, ...detail } = toObject(row.detail)
-  const dayTime = toTime(row.eventTime) ?? createTime
-  // A value is known by its time, so one without gets the day's. Beyond that, values have always had today's form.
-  const timed = (Array.isArray(values) ? values : [])
-    .filter(isObject)
-    .map((entry, place) => ({ ...entry, time: isNumber(entry.time) ? entry.time : dayTime + place }) as EventValue)
-  return {
-    ...toBaseRecord(row, createTime, heir),
+  const detail = toObject(row.detail)
+  const isSound = detail.values === undefined || hasTimes(detail.values)
+  return Object.assign(toBaseRecord(row, createTime, heir), {
     eventDate: toDate(row.eventTime),
     // The codes of the types have never changed.
     eventType: row.eventType as EventType,
-    detail: values === undefined ? detail : { ...detail, values: timed },
-  }
+    detail: isSound ? detail : { ...detail, values: withTimes(detail.values, toTime(row.eventTime) ?? createTime) },
+  })
+}
+
+/** A value is known by its time, so one without gets the day's. */
+function withTimes(values: unknown, dayTime: number): EventValue[] {
+  return (
+    (Array.isArray(values) ? values : [])
+      .filter(isObject)
+      // Beyond the time, values have always had today's form.
+      .map((entry, place) => ({ ...entry, time: isNumber(entry.time) ? entry.time : dayTime + place }) as EventValue)
+  )
 }
 
 function withValues(record: DayEventRecord, values: readonly EventValue[]): DayEventRecord {

@@ -19,6 +19,7 @@ export const oldData: OldData = {
 export function storeOldData({ database }: TestPhone, { settings, periods, events }: OldData): void {
   const rest = 'detail text, del integer, created_time bigint, updated_time bigint, extra text'
   database.exec(`
+    begin;
     create table setting (key text, value text, updated_time bigint);
     create table record (id integer primary key, begin_time bigint, end_time bigint, ${rest});
     create table event (id integer primary key, event_time bigint, event_type integer, ${rest});`)
@@ -37,4 +38,5 @@ export function storeOldData({ database }: TestPhone, { settings, periods, event
   const [addPeriod, addEvent] = [add('record'), add('event')]
   for (const row of periods) addPeriod(row.beginTime, row.endTime, row)
   for (const row of events) addEvent(row.eventTime, row.eventType, row)
+  database.exec('commit')
 }
