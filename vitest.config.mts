@@ -6,7 +6,7 @@ import { defineConfig, type Plugin } from 'vitest/config'
 const picturesAsPaths: Plugin = {
   name: 'pictures-as-paths',
   enforce: 'pre',
-  transform: (code, id) => (id.endsWith('/generated/pictures/tables.ts') ? code.replaceAll('require(', '(') : null),
+  transform: (code, id) => (/\/generated\/pictures\/\w+\.ts$/.test(id) ? code.replaceAll('require(', '(') : null),
 }
 
 export default defineConfig({

@@ -7,6 +7,7 @@ import { InviteCodes } from './areas/sharing/InviteCodes.ts'
 import { Rights } from './areas/sharing/Rights.ts'
 import { Shares } from './areas/sharing/Shares.ts'
 import { SignIns } from './areas/SignIns.ts'
+import { Storefront } from './areas/Storefront.ts'
 import { Records } from './areas/sync/Records.ts'
 import { Streams } from './areas/sync/Streams.ts'
 import { Unlocks } from './areas/Unlocks.ts'
@@ -39,6 +40,7 @@ export function createBackend({ signKey, file = ':memory:', onUserAction = () =>
     unlocks: new Unlocks(accounts),
     backups,
     pictureImport: new PictureImport(database, clock, accounts),
+    storefront: new Storefront(database, accounts),
   }
 
   const endpoints = userActionEndpoints(onUserAction)

@@ -6,17 +6,20 @@ import sharp from 'sharp'
 
 import { appPictures } from './groups/logo.ts'
 import { type Drawing, isDrawing, type PictureTree, toSvg } from './kit/drawing.ts'
-import { tables } from './tables.ts'
+import { adTables, tables } from './tables.ts'
 
 // One file a picture, fine enough for the densest phones. Its name has no "@3x": the browser build asks without it.
 const DENSITY = 3
 
-/** Writes the picture files and `pictures/tables.ts`, through which the registry reaches them. */
+/** Writes the picture files and the tables through which the application reaches them. */
 export async function buildPictures(outDir: string) {
   const paths = new Map<Drawing, string>()
-  const declarations = Object.entries(tables).map(
-    ([name, tree]) => `export const ${name} = ${describe(tree, name.replace(/Icons$/, ''), paths)} as const\n`,
-  )
+  const sources = Object.entries({ tables, adTables }).map(([file, trees]) => ({
+    file,
+    declarations: Object.entries(trees).map(
+      ([name, tree]) => `export const ${name} = ${describe(tree, name.replace(/Icons$/, ''), paths)} as const\n`,
+    ),
+  }))
 
   const files = new Map<string, string>()
   for (const [drawing, path] of paths) files.set(`pictures/${path}.png`, toSvg(drawing, DENSITY))
@@ -28,7 +31,9 @@ export async function buildPictures(outDir: string) {
     "import type { Picture } from '../../pictures/Picture'",
     'declare const require: (path: string) => Picture\n',
   ]
-  writeFileSync(join(outDir, 'pictures/tables.ts'), [...head, ...declarations].join('\n'))
+  for (const { file, declarations } of sources) {
+    writeFileSync(join(outDir, `pictures/${file}.ts`), [...head, ...declarations].join('\n'))
+  }
 }
 
 /** The source text of a table. Gives each drawing the path of the first key it stands under. */

@@ -9,7 +9,7 @@ import { type Drawing, drawing, isDrawing, type PictureTree, toSvg } from './kit
 import { lettering } from './kit/lettering.ts'
 import { slate } from './kit/palette.ts'
 import { box, move } from './kit/shapes.ts'
-import { tables } from './tables.ts'
+import { adTables, tables } from './tables.ts'
 
 const WIDTH = 900
 const GAP = 16
@@ -40,7 +40,7 @@ function sheetOf(tree: PictureTree) {
 
 const outDir = join(import.meta.dirname, '../../.cache/sheets')
 mkdirSync(outDir, { recursive: true })
-for (const [name, tree] of Object.entries({ ...tables, appPictures })) {
+for (const [name, tree] of Object.entries({ ...tables, ...adTables, appPictures })) {
   await sharp(Buffer.from(toSvg(sheetOf(tree), 2))).toFile(join(outDir, `${name}.png`))
 }
 console.log(`The sheets are in ${outDir}`)

@@ -7,6 +7,7 @@ import { statusIcons } from './groups/events/statusIcons.ts'
 import { characterIcons } from './groups/homePatterns.ts'
 import { bannerIcons, bottomDrawerIcons, tabIcons } from './groups/navigation.ts'
 import { operationIcons } from './groups/operations.ts'
+import { veltoApps, viewerIcons } from './groups/siblingApps/siblingApps.ts'
 import { widgetIcons } from './groups/widget.ts'
 import type { PictureTree } from './kit/drawing.ts'
 
@@ -28,3 +29,6 @@ export const tables: Record<string, PictureTree> = {
   characterIcons,
   widgetIcons,
 }
+
+/** Those of the module "ad". They get a file of their own, which the start does not run. */
+export const adTables: Record<string, PictureTree> = { veltoApps, viewerIcons }

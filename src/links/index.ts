@@ -1,1 +1,2 @@
+export { type StoreLinkInfo, StoreLinkType } from './StoreExit'
 export { URLUtil } from './URLUtil'

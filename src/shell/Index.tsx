@@ -1,8 +1,9 @@
 import { useEffect } from 'react'
 
 import { Me } from '@/account'
+import { Discovery } from '@/app_modules/ad/discovery/Discovery'
 import type { ScreenProps } from '@/framework/navigation/pages'
-import { useService } from '@/framework/store/hooks'
+import { useRead, useService, useSetting } from '@/framework/store/hooks'
 import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'
 import type { TabEntry, TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
@@ -35,6 +36,13 @@ export function Index({ route }: ScreenProps<'Index'>) {
       component: StatsTab,
     },
     {
+      key: 'Discovery',
+      title: t('home.discoveryTitle'),
+      icon: getTabIcon('search-unselected'),
+      iconSelected: getTabIcon('search-selected'),
+      component: DiscoveryTab,
+    },
+    {
       key: 'Me',
       title: t('home.me'),
       icon: getTabIcon('me-unselected'),
@@ -42,10 +50,16 @@ export function Index({ route }: ScreenProps<'Index'>) {
       component: MeTab,
     },
   ]
+  const hidesDiscovery = useSetting('hideDiscoveryTab')
+  const dots = useRead((app) => tabs.map(({ key }) => app.BadgeService.shouldShowTabBadge(key)))
+  const shown = tabs
+    .map((tab, index) => ({ ...tab, showBadge: dots[index] }))
+    .filter(({ key }) => !(hidesDiscovery && key === 'Discovery'))
 
-  return <MyTabNavigator tabs={tabs} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
+  return <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
 }
 
 /** Naming the tab itself in the list would run all its modules at the start. */
 const StatsTab = () => <StatsIndex />
+const DiscoveryTab = () => <Discovery />
 const MeTab = (props: TabScreenProps) => <Me {...props} />

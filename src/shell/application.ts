@@ -1,3 +1,5 @@
+import { AdModule } from '@/app_modules/ad/AdModule'
+import { adPages } from '@/app_modules/ad/routes'
 import { createAppConfig } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
 import { appEvents } from '@/platform/app-events'
@@ -32,7 +34,7 @@ const phone: Facilities = {
 
 /** The application on this phone, shared by the root view and the widget's background task. */
 export const application = new ModuleManager({
-  modules: [new AppModule(phone, appPages)],
+  modules: [new AdModule(phone.fetch, adPages), new AppModule(phone, appPages)],
   appConfig: createAppConfig(),
   getInitialURL: () => appEvents.getInitialURL(),
 })

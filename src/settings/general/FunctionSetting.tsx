@@ -31,6 +31,8 @@ export function FunctionSetting() {
   const isSyncOn = useSetting('syncState').on
   const onlyMonthDay = useSwitchedSetting('onlyMonthDay')
   const showPeriodOnTime = useSwitchedSetting('showPeriodOnTime')
+  const showDiscoveryBadge = useSwitchedSetting('showDiscoveryBadge')
+  const hideDiscoveryTab = useSwitchedSetting('hideDiscoveryTab')
 
   const row = (icon: IconKey<'lineal-color'>, title: TextKey, rest?: Partial<GroupMenuItem>): GroupMenuItem => ({
     key: title,
@@ -74,6 +76,14 @@ export function FunctionSetting() {
       title: t('setting.statsSection'),
       items: [switchRow(row('message-yellow', 'setting.showPeriodOnTime'), ...showPeriodOnTime)],
     },
+    {
+      key: 'discovery',
+      title: t('setting.discoverySection'),
+      items: [
+        switchRow(row('message-blue', 'setting.showDiscoveryBadge'), ...showDiscoveryBadge),
+        switchRow(row('delete', 'setting.hideDiscoveryTab'), ...hideDiscoveryTab),
+      ],
+    },
     { key: 'data', title: t('setting.dataSection'), items: [clearAllData] },
   ]
 
@@ -87,6 +97,6 @@ export function FunctionSetting() {
   )
 }
 
-function useSwitchedSetting(key: 'onlyMonthDay' | 'showPeriodOnTime') {
+function useSwitchedSetting(key: 'onlyMonthDay' | 'showPeriodOnTime' | 'showDiscoveryBadge' | 'hideDiscoveryTab') {
   return [useSetting(key), useSaveSetting(key)] as const
 }

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { MaternalAppKey } from '@/app_modules/ad'
 import { getRecordMode, type MemberRecordMode, type RecordModeInfo, RecordModes } from '@/domain/members/RecordMode'
 import { useMember } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
@@ -12,6 +13,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { type CommonIconKey, getCommIcon } from '@/resources/pictures/IconRegistry'
+import type { Picture } from '@/resources/pictures/Picture'
 import { useTrans } from '@/texts/AppI18n'
 
 import { useModeCommand } from '../useModeCommand'
@@ -24,7 +26,7 @@ const CHOSEN_ICONS = {
 } as const satisfies Record<MemberRecordMode, CommonIconKey>
 
 /** Switches a member's record mode. It starts no pregnancy; `PregnancyStartSetting` does. */
-export function RecordModeSetting({ route }: ScreenProps<'RecordModeSetting'>) {
+export function RecordModeSetting({ navigation, route }: ScreenProps<'RecordModeSetting'>) {
   const members = useService('MemberService')
   const member = useMember(route.params?.memberKey)
   const current = getRecordMode(member?.setting.recordMode).mode
@@ -35,7 +37,7 @@ export function RecordModeSetting({ route }: ScreenProps<'RecordModeSetting'>) {
   }
 
   return (
-    <ScrollView style={BaseStyles.basePage}>
+    <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.page}>
       <View role="radiogroup" style={styles.cards}>
         {RecordModes.map((info) => (
           <ModeCard
@@ -46,6 +48,7 @@ export function RecordModeSetting({ route }: ScreenProps<'RecordModeSetting'>) {
           />
         ))}
       </View>
+      <MaternalCard onPress={() => navigation.navigate('VeltoAppInfo', { appKey: MaternalAppKey, pageDepth: 0 })} />
     </ScrollView>
   )
 }
@@ -54,26 +57,62 @@ function ModeCard({ info, isChosen, onPress }: { info: RecordModeInfo; isChosen:
   const { t } = useTrans()
   return (
     <Touchable role="radio" checked={isChosen} onPress={onPress} style={[styles.card, isChosen && styles.chosenCard]}>
-      <View style={[styles.disc, isChosen && styles.chosenDisc]}>
-        <MyImage source={isChosen ? getCommIcon(CHOSEN_ICONS[info.mode]) : info.icon} style={styles.icon} />
-      </View>
-      <View style={styles.texts}>
-        <VeltoText style={[getFont(isChosen ? 'Font-14B-Blue50' : 'Font-14B-Black20'), styles.text]}>
-          {t(info.nameKey)}
-        </VeltoText>
-        <VeltoText style={[getFont(isChosen ? 'Font-12N-Blue40' : 'Font-12N-Gray50'), styles.text]}>
-          {t(info.descKey)}
-        </VeltoText>
-      </View>
-      <View style={[styles.disc, styles.tickDisc, isChosen && styles.chosenDisc]}>
-        <MyImage source={getCommIcon(isChosen ? 'tick-blue' : 'tick-gray')} style={styles.tick} />
-      </View>
+      <CardContent
+        icon={isChosen ? getCommIcon(CHOSEN_ICONS[info.mode]) : info.icon}
+        name={t(info.nameKey)}
+        description={t(info.descKey)}
+        sign={isChosen ? 'tick-blue' : 'tick-gray'}
+        isChosen={isChosen}
+      />
     </Touchable>
   )
 }
 
+/** No mode of this application: it leads to the one that is made for it. */
+function MaternalCard({ onPress }: { onPress: () => void }) {
+  const { t } = useTrans()
+  return (
+    <Touchable onPress={onPress} style={styles.card}>
+      <CardContent
+        icon={getCommIcon('child-gray')}
+        name={t('setting.maternalModeName')}
+        description={t('setting.maternalModeDesc')}
+        sign="arrow-gray"
+      />
+    </Touchable>
+  )
+}
+
+interface CardContentProps {
+  icon: Picture
+  name: string
+  description: string
+  sign: CommonIconKey
+  isChosen?: boolean
+}
+
+function CardContent({ icon, name, description, sign, isChosen }: CardContentProps) {
+  return (
+    <>
+      <View style={[styles.disc, isChosen && styles.chosenDisc]}>
+        <MyImage source={icon} style={styles.icon} />
+      </View>
+      <View style={styles.texts}>
+        <VeltoText style={[getFont(isChosen ? 'Font-14B-Blue50' : 'Font-14B-Black20'), styles.text]}>{name}</VeltoText>
+        <VeltoText style={[getFont(isChosen ? 'Font-12N-Blue40' : 'Font-12N-Gray50'), styles.text]}>
+          {description}
+        </VeltoText>
+      </View>
+      <View style={[styles.disc, styles.tickDisc, isChosen && styles.chosenDisc]}>
+        <MyImage source={getCommIcon(sign)} style={styles.tick} />
+      </View>
+    </>
+  )
+}
+
 const styles = StyleSheet.create({
-  cards: { gap: 14, padding: LayoutConstants.boxMargin },
+  page: { gap: 14, padding: LayoutConstants.boxMargin },
+  cards: { gap: 14 },
   card: { ...BaseStyles.baseBoxWhite, ...BaseStyles.flexRowLeft, minHeight: 80, gap: 12, padding: 14 },
   chosenCard: { borderColor: getColor('Blue-20'), backgroundColor: getColor('Blue-10') },
   disc: { ...BaseStyles.flexRowCenter, width: 50, height: 50, borderRadius: 25, backgroundColor: getColor('Gray-03') },

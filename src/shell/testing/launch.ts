@@ -1,3 +1,4 @@
+import { AdModule } from '@/app_modules/ad/AdModule'
 import { AppConfig, AppManifest } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
 
@@ -8,7 +9,7 @@ import type { TestPhone } from './TestPhone'
 /** The real application without its screens, started on a phone under Node. The caller destroys it. */
 export async function launch(phone: TestPhone, config: Partial<AppConfig> = {}): Promise<ModuleManager> {
   const manager = new ModuleManager({
-    modules: [new AppModule(phone)],
+    modules: [new AdModule(phone.fetch), new AppModule(phone)],
     appConfig: new AppConfig({
       version: AppManifest.version,
       baseUrl: TEST_BASE_URL,

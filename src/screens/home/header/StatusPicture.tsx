@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { getThemeHomeIcon } from '@/domain/home/homeIcons'
 import type { Navigation } from '@/framework/navigation/pages'
-import { useSetting } from '@/framework/store/hooks'
+import { useService, useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
@@ -21,6 +21,9 @@ const TONES = {
   pink: { fill: getColor('Pink-10'), ink: getColor('Pink-40') },
   blue: { fill: getColor('Blue-10'), ink: getColor('Blue-40') },
 }
+
+/** A save waits until the next screen has slid in. */
+const AFTER_SLIDE_MS = 500
 
 export type StatusTone = keyof typeof TONES
 
@@ -44,7 +47,12 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, 
   const navigation = useNavigation<Navigation>()
   const { icon, bg, fg } = getThemeHomeIcon(useSetting('theme').homeIcon)
   const { fill, ink } = TONES[tone]
-  const choosePicture = () => navigation.navigate('ThemeSetting')
+  const badges = useService('BadgeService')
+
+  function choosePicture() {
+    navigation.navigate('ThemeSetting')
+    setTimeout(() => void badges.clickBadge('homeIcon'), AFTER_SLIDE_MS)
+  }
 
   return (
     <>

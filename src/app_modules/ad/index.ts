@@ -1,0 +1,1 @@
+export { MaternalAppKey } from './catalogue/VeltoApps'
