@@ -1,9 +1,9 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { test } from '../e2e/phone'
-import { frameTimes, slowDown } from './harness/browser'
+import { frameTimes, slowDown, timeOpening } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
 const ROUNDS = 3
@@ -18,18 +18,6 @@ const VIEWS = [
   { name: 'heat map', role: 'radio', choice: 'Mood', drawn: '[aria-label^="February: "]', scrolls: false },
   { name: 'year calendar', role: 'tab', choice: 'Year Calendar', drawn: '[aria-label="December"]', scrolls: false },
 ] as const
-
-/** From the click to the end of the frame that shows `drawn`, by the page's own clock. */
-function timeOpening(tab: Locator, drawn: string): Promise<number> {
-  return tab.evaluate(async (element: HTMLElement, selector) => {
-    const start = performance.now()
-    element.click()
-    do await new Promise(requestAnimationFrame)
-    while (!document.querySelector(selector))
-    await new Promise((resolve) => setTimeout(resolve))
-    return performance.now() - start
-  }, drawn)
-}
 
 async function timeScrolling(page: Page, stroke: () => Promise<void>): Promise<number> {
   const frames = await frameTimes(page, async () => {

@@ -51,3 +51,15 @@ export async function timeTap(target: Locator, outcome: string): Promise<number>
   await target.page().waitForTimeout(500)
   return time
 }
+
+/** From the click to the end of the frame that shows `drawn`, by the page's own clock. */
+export function timeOpening(tab: Locator, drawn: string): Promise<number> {
+  return tab.evaluate(async (element: HTMLElement, selector) => {
+    const start = performance.now()
+    element.click()
+    do await new Promise(requestAnimationFrame)
+    while (!document.querySelector(selector))
+    await new Promise((resolve) => setTimeout(resolve))
+    return performance.now() - start
+  }, drawn)
+}

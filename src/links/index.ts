@@ -1,2 +1,2 @@
-export { type StoreLinkInfo, StoreLinkType } from './StoreExit'
+export { type StoreApp, type StoreLinkInfo, StoreLinkType } from './StoreExit'
 export { URLUtil } from './URLUtil'

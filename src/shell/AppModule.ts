@@ -34,10 +34,13 @@ import { BackupService } from '@/sync/backups/BackupService'
 import { upgradeData } from '@/sync/previous-version/upgradeData'
 import { SyncMonitorService } from '@/sync/progress/SyncMonitorService'
 import { SyncService } from '@/sync/SyncService'
+import { AppUpdateService } from '@/updates/AppUpdateService'
+import { updateRunningFields } from '@/updates/newAppMove'
 
 import type { Facilities } from './facilities'
 
 const settingFields = [...appSettingFields, ...reminderSettingFields]
+const runningFields = [...appRunningFields, ...updateRunningFields]
 
 /** The module "app": its settings, running values, record lists and services. The routes stand in `routes.ts`. */
 export class AppModule extends BaseModule {
@@ -71,12 +74,13 @@ export class AppModule extends BaseModule {
       new SyncMonitorService(),
       new SyncService(database),
       new BadgeService(),
+      new AppUpdateService(phone.device),
       new UUIDService(phone.device.os),
       new BackupService(),
       new WidgetService(phone),
     ]
 
-    super(MainModuleName, { settingFields, runningFields: appRunningFields, recordFields, services, pages, database })
+    super(MainModuleName, { settingFields, runningFields, recordFields, services, pages, database })
   }
 
   override mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {

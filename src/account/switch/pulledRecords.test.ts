@@ -13,7 +13,7 @@ async function start(os: OperatingSystem = 'android') {
   await login.loginByEmail('ada@example.com', 'pw')
   const me = app.MemberService.getMe()
   const merge = (...items: PulledRecord[]) =>
-    login.command((change) => app.manager.modules[0]!.mergeSyncRecords(change, items))
+    login.command((change) => app.manager.modules.find(({ name }) => name === 'app')!.mergeSyncRecords(change, items))
   return { app, login, me, merge, accountMe: { ...me, id: 99, recordKey: '5@1', name: 'Ada' } }
 }
 

@@ -12,7 +12,9 @@ async function startWithServer(data: unknown) {
     fetch: async (url, init) => {
       const request = new Request(url, init)
       const params = Object.fromEntries(new URLSearchParams(await request.text()))
-      requests.push({ endpoint: request.url.split('/').pop(), ...params })
+      const endpoint = request.url.split('/').pop()
+      // Another service asks for these at every load.
+      if (endpoint !== 'getVeltoApps') requests.push({ endpoint, ...params })
       return Response.json({ code: 0, data })
     },
   })

@@ -10,6 +10,7 @@ import { useRead, useSetting } from '@/framework/store/hooks'
 import { clipped } from '@/platform/visibility'
 import { getColor } from '@/resources/colors'
 import { BackupReminder, BackupTips, RecoveryNotice, SyncTip, type SyncTipHandle } from '@/sync'
+import { AppUpdateChecker } from '@/updates'
 
 import { CalendarPanel } from './calendar/CalendarPanel'
 import { ChartPanel } from './chart/ChartPanel'
@@ -82,6 +83,7 @@ export function HomeIndex() {
       <HomeMenu ref={menu} />
       <DetailMenu ref={detailMenu} dateTime={dateTime} />
       <PrivacyNotice />
+      <AppUpdateChecker />
     </View>
   )
 }

@@ -101,5 +101,5 @@ const styles = StyleSheet.create({
   // One point is left over, so that rounding never sends the third column into the next row.
   entry: { width: Math.floor((DeviceUtil.width - 2 * MARGIN - 1) / 3), alignItems: 'center', gap: 8 },
   icon: { width: 60, height: 60 },
-  name: { ...getFont('Font-12N-Black20'), paddingHorizontal: 4 },
+  name: { ...getFont('Font-11N-Black20'), paddingHorizontal: 4 },
 })

@@ -65,7 +65,8 @@ export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>)
   )
 }
 
-const paragraph = { lineHeight: 26, textAlign: 'left' } as const
+// Centred vertically, an emphasised part would leave the baseline of the words around it.
+const paragraph = { lineHeight: 26, textAlign: 'left', textAlignVertical: undefined } as const
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: getColor('White') },

@@ -13,7 +13,7 @@ interface BadgeProps {
 
 /** Sits on the top right corner of its parent. */
 export function Badge({ number, dotStyle, numberStyle }: BadgeProps) {
-  if (number === 0) return <View style={[styles.dot, dotStyle]} />
+  if (number === 0) return <View testID="dot" style={[styles.dot, dotStyle]} />
   if (!number || number < 0) return null
   return (
     <View style={[styles.pill, dotStyle]}>
