@@ -1,0 +1,88 @@
+/** Phones of one or more accounts on one real server, under a faked clock. */
+import { onTestFinished, vi } from 'vitest'
+
+import type { BaseRecord } from '@/framework/catalogue'
+import type { History } from '@/shell/testing/History'
+import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
+
+/** The first account of a new server, and its private stream. */
+export const ADA = 1001
+export const PRIVATE = `private@${ADA}`
+
+/** No timer expires unless the test lets time pass. */
+export function startWorld() {
+  vi.useFakeTimers({ now: new Date('2026-03-15T10:00'), toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => {
+    vi.useRealTimers()
+    logged.mockRestore()
+  })
+  const server = createTestServer()
+
+  /** By default signed in as Ada, with sync on and no round run yet. */
+  const addPhone = (history: History = {}) =>
+    startTestApp({ server, history: { ...history, account: { sync: true, ...history.account } } })
+
+  /** A phone that is past the setup and has never been signed in. Signing in moves her records along. */
+  async function addAnonymousPhone(history: History = {}) {
+    const app = await startTestApp({ server, os: 'ios', history })
+    app.LoginService.setMergeQuestion(async () => true)
+    return app
+  }
+
+  /** Stores a record as another phone's push would, or one that no honest phone would push. */
+  function plant(streamKey: string, recordType: string, record: Partial<BaseRecord> & Record<string, unknown>) {
+    const whole = { id: 1, userId: ADA, ownerId: ADA, status: 1, createTime: 1, updateTime: 1, ...record }
+    server.records.put(streamKey, {
+      module: 'app',
+      recordType,
+      recordKey: record.recordKey!,
+      appVer: '9',
+      record: whole,
+    })
+  }
+
+  const onServer = (streamKey: string) => server.records.newerThan(streamKey, -1, 1e6).map(({ record }) => record)
+
+  return { server, addPhone, addAnonymousPhone, plant, onServer, logged }
+}
+
+export const passTime = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+/** Moves the clock alone, so that the next edit is the later one. */
+export const tick = (ms = 1000) => vi.setSystemTime(Date.now() + ms)
+
+/** Each phone in turn runs rounds until it has nothing left to do, and then all but the last once more. */
+export async function syncAll(...apps: TestApp[]): Promise<void> {
+  for (const { SyncService } of [...apps, ...apps.slice(0, -1)]) {
+    const state = { isSynced: false }
+    const synced = SyncService.untilSynced().finally(() => (state.isSynced = true))
+    synced.catch(() => undefined)
+    await passTime(0)
+    while (!state.isSynced) await passTime(100)
+    await synced
+  }
+}
+
+const SYNCED_TABLES = ['members_v2', 'periods_v2', 'events_v2', 'phases', 'settings_v2']
+
+/** What must be the same on all of her phones: the rows that travel, without their ids. */
+export function syncedRows({ phone, SettingService: settings }: TestApp) {
+  const tables = SYNCED_TABLES.map((table) => [
+    table,
+    phone
+      .rows(table)
+      .filter((row) => row.user_id === settings.getUserId())
+      .filter((row) => !row.field_key || settings.isSettingNeedSync('app', String(row.field_key)))
+      .map((row) => ({ ...row, id: 0, record_key: String(row.record_key) }))
+      .sort((a, b) => a.record_key.localeCompare(b.record_key)),
+  ])
+  return Object.fromEntries(tables)
+}
+
+export const keyOfMe = (app: TestApp) => app.MemberService.getMe().recordKey
+
+export function rename(app: TestApp, memberKey: string, name: string) {
+  tick()
+  return app.MemberService.updateMember(memberKey, (member) => ({ ...member, name }))
+}
