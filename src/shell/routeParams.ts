@@ -37,7 +37,7 @@ declare module '@/framework/catalogue' {
     AddSleepValue: EventValueParams
     AddSexValue: EventValueParams
     AddNote: { dateTime: number; eventRecord?: DayEventRecord }
-    Notes: undefined
+    Notes: OfMember | undefined
     EditEvents: OfMember | undefined
     FertilityInfo: (OfMember & { dateTime?: number }) | undefined
 

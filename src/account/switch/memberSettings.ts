@@ -17,10 +17,10 @@ export function withMembersRekeyed(row: SettingRecord, keys: KeyMap): SettingRec
   return row
 }
 
-/** A draft's key is its member's, "/" and a date. */
+/** A draft's key is its member's, "/" and what names the note. */
 export function withDraftsRekeyed<T>(drafts: Readonly<Record<string, T>>, keys: KeyMap): Record<string, T> {
   return rekey(drafts, (key) => {
-    const cut = key.lastIndexOf('/')
+    const cut = key.indexOf('/')
     const memberKey = keys.get(key.slice(0, cut))
     return memberKey && memberKey + key.slice(cut)
   })

@@ -7,9 +7,11 @@ type Records = readonly DayEventRecord[]
 
 const NONE: Records = []
 
-/** The row id decides within a day, so saving a record does not move it. */
+/** Within a day the older record comes first: saving does not move it, and every phone has the same order. */
 export const byDate = (a: DayEventRecord, b: DayEventRecord): number =>
-  Utils.compareStr(a.eventDate, b.eventDate) || a.id - b.id
+  Utils.compareStr(a.eventDate, b.eventDate) ||
+  a.createTime - b.createTime ||
+  Utils.compareStr(a.recordKey, b.recordKey)
 
 /** Records grouped by a key. A group is sorted when it is asked for, and stays the same array until it changes. */
 class Groups<Key> {

@@ -11,7 +11,7 @@ import { Utils } from '@/framework/util/Utils'
 import type { Picture } from '@/resources/pictures/Picture'
 
 import { byDate, EventIndex } from './EventIndex'
-import { isEventHasValue, valuesOf } from './eventValues'
+import { allValuesOf, isEventHasValue, preferredOf, type Values, valuesOf } from './eventValues'
 
 type Records = readonly DayEventRecord[]
 
@@ -76,7 +76,12 @@ export abstract class EventQueries extends BaseService {
 
   /** Finds a type that she has switched off too, but none that is hidden from a minor. */
   getEventByType(type: EventType, day?: number, memberKey?: string): DayEventRecord | undefined {
-    return this.getEventsByDate(day, memberKey, false).find(({ eventType }) => eventType === type)
+    return preferredOf(this.getEventsOfType(type, day, memberKey))
+  }
+
+  /** The day's values of a type, of two records too if two phones have each made one. */
+  getEventValues(type: EventType, day?: number, memberKey?: string): Values {
+    return allValuesOf(this.getEventsOfType(type, day, memberKey))
   }
 
   /** Unfiltered: with the emptied records and the hidden types. For one type, the same array until it changes. */
@@ -175,6 +180,10 @@ export abstract class EventQueries extends BaseService {
     // With the member list unreadable, the setting still tells whose records are hers to see and add to.
     if (this.hasLoadFailed('members')) return this.getSetting('curMemberKey') ?? undefined
     return this.members.getCurMember()?.recordKey
+  }
+
+  private getEventsOfType(type: EventType, day: number | undefined, memberKey: string | undefined): DayEventRecord[] {
+    return this.getEventsByDate(day, memberKey, false).filter(({ eventType }) => eventType === type)
   }
 
   private getLogged(type: EventType, memberKey: string | undefined): DayEventRecord[] {

@@ -8,7 +8,16 @@ import { log } from '@/framework/util/log'
 
 import { CreationClock, toRecordKey } from '../CreationClock'
 import { EventQueries } from './EventQueries'
-import { inTimeOrder, isEventHasValue, replaceValue, type Values, valuesOf } from './eventValues'
+import {
+  allValuesOf,
+  inTimeOrder,
+  isEventHasValue,
+  preferredOf,
+  replaceValue,
+  shareOut,
+  type Values,
+  valuesOf,
+} from './eventValues'
 import { EventWriteBlockedError } from './EventWriteBlockedError'
 import { notYetMoved, splitAbdomenValues, withUpgradedOrder } from './upgrades'
 
@@ -18,8 +27,10 @@ declare module '@/framework/catalogue' {
   }
 }
 
-/** The place of one record: there is at most one for a member, date and type. */
+/** The place of one record, or of several if two phones have each made one. All are kept. */
 type Slot = Pick<DayEventRecord, 'memberKey' | 'eventDate' | 'eventType'>
+
+type Records = readonly DayEventRecord[]
 
 /** The saved record, or nothing when there was nothing to save. */
 type Written = Promise<DayEventRecord | undefined>
@@ -49,12 +60,9 @@ export class EventService extends EventQueries {
     change: (stored: Values) => Values | undefined,
     memberKey?: string,
   ): Written {
-    return this.write(type, day, memberKey, (record, slot) => {
-      // What a day holds already stays editable in every mode.
-      if (!this.canCreateEventType(type, slot.memberKey) && !isEventHasValue(record)) {
-        throw new EventWriteBlockedError(type, this.members.getMemberSetting(slot.memberKey).recordMode)
-      }
-      return change(valuesOf(record))
+    return this.write(type, day, memberKey, (records, slot) => {
+      this.checkMode(records, slot)
+      return change(allValuesOf(records))
     })
   }
 
@@ -72,14 +80,21 @@ export class EventService extends EventQueries {
     return this.changeEventValues(type, day, (stored) => replaceValue(stored, value, retime), memberKey)
   }
 
-  /** Replaces whatever the day holds. */
-  updateEventValues(type: EventType, day: number, values: Values, memberKey?: string): Written {
-    return this.changeEventValues(type, day, () => values, memberKey)
+  /** Replaces whatever one record holds: the one with that key, or the preferred one. Another phone's stays. */
+  updateEventValues(type: EventType, day: number, values: Values, memberKey?: string, recordKey?: string): Written {
+    const replace = (records: Records, slot: Slot) => {
+      this.checkMode(records, slot)
+      return values
+    }
+    return this.write(type, day, memberKey, replace, (records) => {
+      const record = records.find((each) => each.recordKey === recordKey) ?? preferredOf(records)
+      return record ? [record] : []
+    })
   }
 
   /** Allowed in every record mode. The record stays when its last value goes. */
   removeEventValue(type: EventType, day: number, value: EventValue, memberKey?: string): Written {
-    return this.write(type, day, memberKey, (record) => replaceValue(valuesOf(record), value, () => []))
+    return this.write(type, day, memberKey, (records) => replaceValue(allValuesOf(records), value, () => []))
   }
 
   /** Renames one of her own items in the records of `getMyEventsByValue`; those of other accounts are left alone. */
@@ -153,8 +168,9 @@ export class EventService extends EventQueries {
 
   private addToBodySymptoms(change: Change, { memberKey, eventDate, createTime }: DayEventRecord, moved: Values): void {
     const slot = { memberKey, eventDate, eventType: EventType.BodySymptom }
-    const [record] = this.getStored(slot)
-    const missing = notYetMoved(moved, valuesOf(record))
+    const records = this.getStored(slot)
+    const record = preferredOf(records)
+    const missing = notYetMoved(moved, allValuesOf(records))
     if (!missing.length) return
     // The key follows from the old record's, so her other devices arrive at the same record.
     change.save(
@@ -167,7 +183,8 @@ export class EventService extends EventQueries {
     eventType: EventType,
     day: number | undefined,
     member: string | undefined,
-    edit: (record: DayEventRecord | undefined, slot: Slot) => Values | undefined,
+    edit: (records: Records, slot: Slot) => Values | undefined,
+    narrow = (records: Records) => records,
   ): Written {
     const memberKey = this.resolveMember(member)
     // A record that could not be read would get a second one beside it.
@@ -177,16 +194,21 @@ export class EventService extends EventQueries {
 
     const slot = { memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType }
     return this.command((change) => {
-      const [record] = this.getStored(slot)
-      const values = edit(record, slot)
-      return values && change.save('events', withValues(record ?? this.buildRecord(slot), values))
+      const records = narrow(this.getStored(slot))
+      const values = edit(records, slot)
+      if (!values) return undefined
+      const shares = shareOut(records.length ? records : [this.buildRecord(slot)], values)
+      return shares.map(([record, held]) => change.save('events', withValues(record, held)))[0]
     })
   }
 
-  /**
-   * One record or none, unless two devices each made one. The lookup is unfiltered, or a type hidden from a minor would
-   * get a second record.
-   */
+  /** What a day holds already stays editable in every mode. */
+  private checkMode(records: Records, { eventType, memberKey }: Slot): void {
+    if (this.canCreateEventType(eventType, memberKey) || records.some(isEventHasValue)) return
+    throw new EventWriteBlockedError(eventType, this.members.getMemberSetting(memberKey).recordMode)
+  }
+
+  /** The lookup is unfiltered, or a type hidden from a minor would get a second record. */
   private getStored({ memberKey, eventDate, eventType }: Slot): DayEventRecord[] {
     const ofDay = this.index.select(memberKey, ({ dates }) => dates.get(eventDate))
     return ofDay.filter((record) => record.eventType === eventType)

@@ -1,12 +1,13 @@
 import type { EventGroup, EventType } from '@/domain/events/EventType'
-import type { DayEventRecord } from '@/domain/records'
 import { useRead } from '@/framework/store/hooks'
+
+import type { Values } from './eventValues'
 
 // Wherever the key may be left out, the current member is meant.
 
-/** Draws again only when this one record changes. */
-export function useEventRecord(type: EventType, day: number, memberKey?: string): DayEventRecord | undefined {
-  return useRead((app) => app.EventService.getEventByType(type, day, memberKey))
+/** Draws again only when these values change. */
+export function useEventValues(type: EventType, day: number, memberKey?: string): Values {
+  return useRead((app) => app.EventService.getEventValues(type, day, memberKey))
 }
 
 /** The types she is offered, in her order; of one group, or of all. */

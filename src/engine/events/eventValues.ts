@@ -12,6 +12,29 @@ export function isEventHasValue(record: DayEventRecord | undefined): boolean {
   return record?.eventType !== EventType.Diary || (typeof first.value === 'string' && first.value.trim() !== '')
 }
 
+/** Two phones may each have made a record for one member, date and type. Of these, in their order, the one that counts. */
+export function preferredOf(records: readonly DayEventRecord[]): DayEventRecord | undefined {
+  return records.find(isEventHasValue) ?? records[0]
+}
+
+/** What all of them hold together. */
+export function allValuesOf(records: readonly DayEventRecord[]): Values {
+  return records.length > 1 ? records.flatMap(valuesOf).sort((a, b) => a.time - b.time) : valuesOf(records[0])
+}
+
+/**
+ * Shares changed values out among the records that they came from, and answers those that change. A value that stays
+ * keeps its record. A new one goes where another has left, or else to the preferred record.
+ */
+export function shareOut(records: readonly DayEventRecord[], values: Values): [DayEventRecord, Values][] {
+  const hasLost = (record: DayEventRecord) => valuesOf(record).some((value) => !values.includes(value))
+  const target = records.find(hasLost) ?? preferredOf(records)
+  const holderOf = (value: EventValue) => records.find((record) => valuesOf(record).includes(value)) ?? target
+  return records
+    .filter((record) => record === target || hasLost(record))
+    .map((record) => [record, values.filter((value) => holderOf(value) === record)])
+}
+
 /**
  * The values as they are stored: ascending, and each with a time of its own, because the time is its identity.
  * Of several with one time the first in the list keeps it; the others move on to the next free millisecond.

@@ -1,3 +1,5 @@
+import { useState } from 'react'
+
 import type { MemberSetting } from '@/domain/members/MemberSetting'
 import type { MemberRecord } from '@/domain/records'
 import { useRead } from '@/framework/store/hooks'
@@ -6,6 +8,17 @@ import { useRead } from '@/framework/store/hooks'
 
 export function useCurrentMemberKey(): string {
   return useRead((app) => app.MemberService.getCurMemberKey())
+}
+
+/** The member that an editor was opened for. It stays hers when another phone makes somebody else current. */
+export function useEditedMemberKey(memberKey?: string): string {
+  const currentKey = useCurrentMemberKey()
+  const [openedFor] = useState(memberKey || currentKey)
+  return useRead(({ MemberService: members }) => {
+    // A member leaves the list only when "me" takes the key of the account's own.
+    const me = members.getMe()
+    return members.getMember(openedFor) || !me.id ? openedFor : me.recordKey
+  })
 }
 
 /** For the current member, nothing only in the moment before her own member is first created. */

@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native'
 import { getGroupByEvent } from '@/domain/events/eventCatalogue'
 import { EventGroup, EventType } from '@/domain/events/EventType'
 import { useEventTypes } from '@/engine/events/eventHooks'
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import type { Navigation, ScreenProps } from '@/framework/navigation/pages'
 import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
@@ -23,24 +24,25 @@ import { useNoteGuard } from '../notes/useNoteGuard'
 import { useCustomNames } from './useCustomNames'
 import { usePeriodGuess } from './usePeriodGuess'
 
-/** Logs one day of the current member: a tab for each group of event types. */
+/** Logs one day of the member who is current when it opens: a tab for each group of event types. */
 export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   const { t } = useTrans()
   const initEventType = route.params?.eventType ?? EventType.None
   const [openedAt] = useState(Date.now)
   const day = route.params?.dateTime || openedAt
   const [tab, setTab] = useState<EventGroup>(getGroupByEvent(initEventType)?.type ?? EventGroup.Status)
-  const pages = getGroupPages(t, useEventTypes())
+  const memberKey = useEditedMemberKey()
+  const pages = getGroupPages(t, useEventTypes(undefined, memberKey))
 
   const [nameDialogs, customNames] = useCustomNames()
   // The note's guard is the screen's, not the tab's: she can switch the diary off while a note is unsaved.
-  const [noteQuestion, noteGuard] = useNoteGuard({ day })
-  const [guessQuestions, periodGuess] = usePeriodGuess(day)
+  const [noteQuestion, noteGuard] = useNoteGuard({ memberKey, day })
+  const [guessQuestions, periodGuess] = usePeriodGuess(day, memberKey)
   useLeaveGuard(noteGuard, periodGuess)
 
   useLayoutEffect(
-    () => navigation.setOptions({ headerRight: () => <HeaderActions navigation={navigation} /> }),
-    [navigation],
+    () => navigation.setOptions({ headerRight: () => <HeaderActions {...{ navigation, memberKey }} /> }),
+    [navigation, memberKey],
   )
 
   const onTabChange = (group: EventGroup) => {
@@ -65,9 +67,9 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
           onSelectKeyChange={onTabChange}
           renderPage={({ key, events }, { selected }) =>
             key === EventGroup.Note ? (
-              <NotePage place={{ day }} />
+              <NotePage place={{ memberKey, day }} />
             ) : (
-              <EventList {...{ day, events, initEventType, selected, customNames }} />
+              <EventList {...{ memberKey, day, events, initEventType, selected, customNames }} />
             )
           }
         />
@@ -79,7 +81,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   )
 }
 
-function HeaderActions({ navigation }: { navigation: Pick<Navigation, 'navigate'> }) {
+function HeaderActions({ navigation, memberKey }: { navigation: Pick<Navigation, 'navigate'>; memberKey: string }) {
   const { t } = useTrans()
   return (
     <>
@@ -91,7 +93,7 @@ function HeaderActions({ navigation }: { navigation: Pick<Navigation, 'navigate'
       <HeaderButton
         icon={getBaseIcon('lineal-black', 'config')}
         label={t('titles.editEventsTitle')}
-        onPress={() => navigation.navigate('EditEvents')}
+        onPress={() => navigation.navigate('EditEvents', { memberKey })}
       />
     </>
   )

@@ -11,7 +11,7 @@ import { useTrans } from '@/texts/AppI18n'
 import { getPeriodEventCount } from './periodSignals'
 
 /** When she has logged the first flow or pain of a day outside any period, asks on leaving whether one has begun. */
-export function usePeriodGuess(day: number): [dialogs: ReactNode, guard: LeaveGuard] {
+export function usePeriodGuess(day: number, memberKey: string): [dialogs: ReactNode, guard: LeaveGuard] {
   const { t } = useTrans()
   const events = useService('EventService')
   const periods = useService('PeriodService')
@@ -24,11 +24,11 @@ export function usePeriodGuess(day: number): [dialogs: ReactNode, guard: LeaveGu
   })
   const [timeDialog, askTime] = useMountedDialog(PeriodTimeDialog, {})
 
-  const hasSignals = () => getPeriodEventCount(events.getEventsByDate(day)) > 0
+  const hasSignals = () => getPeriodEventCount(events.getEventsByDate(day, memberKey)) > 0
   const [hadSignals] = useState(hasSignals)
 
   function checkRecordStartTime(proceed: () => void) {
-    if (!members.getMemberSetting().recordBeginTime) return proceed()
+    if (!members.getMemberSetting(memberKey).recordBeginTime) return proceed()
     const leaveWhile = (write: Promise<unknown>) => {
       write.catch(showFailure)
       proceed()
@@ -36,19 +36,19 @@ export function usePeriodGuess(day: number): [dialogs: ReactNode, guard: LeaveGu
     askTime(
       t('event.recordPeriodStartTimeTitle'),
       new Date(),
-      (time) => leaveWhile(periods.updatePeriodStartTime(day, time.getTime())),
+      (time) => leaveWhile(periods.updatePeriodStartTime(day, time.getTime(), memberKey)),
       proceed,
-      () => leaveWhile(members.updateMemberSetting(undefined, 'recordBeginTime', false)),
+      () => leaveWhile(members.updateMemberSetting(memberKey, 'recordBeginTime', false)),
     )
   }
 
   const guard: LeaveGuard = {
-    holds: () => !hadSignals && periods.canStart(undefined, day) && hasSignals(),
+    holds: () => !hadSignals && periods.canStart(undefined, day, memberKey) && hasSignals(),
     ask: (proceed) =>
       askGuess(
         t('dlg.kindReminder'),
         t('event.periodStartGuessMsg'),
-        () => void periods.startPeriod(day).then(() => checkRecordStartTime(proceed), showFailure),
+        () => void periods.startPeriod(day, false, memberKey).then(() => checkRecordStartTime(proceed), showFailure),
         proceed,
       ),
   }

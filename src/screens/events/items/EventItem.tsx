@@ -8,15 +8,16 @@ import { useTappedValues } from './useTappedValues'
 
 export interface EventItemProps {
   event: EventInfo
+  memberKey: string
   day: number
   perRow: number
 }
 
 /** A type whose values are ticked and unticked. */
-export function EventItem({ event, day, perRow }: EventItemProps) {
+export function EventItem({ event, memberKey, day, perRow }: EventItemProps) {
   const { t } = useTrans()
-  const [values, onSelectValue] = useTappedValues(event, day)
-  const canCreate = useRead((app) => app.EventService.canCreateEventType(event.type))
+  const [values, onSelectValue] = useTappedValues(event, day, memberKey)
+  const canCreate = useRead((app) => app.EventService.canCreateEventType(event.type, memberKey))
   return (
     <ItemFrame name={t(event.nameKey)}>
       <ChoiceGrid

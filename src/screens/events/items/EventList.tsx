@@ -3,7 +3,6 @@ import { FlatList, StyleSheet, View } from 'react-native'
 
 import type { EventInfo } from '@/domain/events/EventInfo'
 import type { EventType } from '@/domain/events/EventType'
-import { valuesOf } from '@/engine/events/eventValues'
 import { useRead } from '@/framework/store/hooks'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 
@@ -15,6 +14,7 @@ import { InputEventItem } from './InputEventItem'
 import { getItemLayout, getItemLength, getValuesPerRow } from './itemLayout'
 
 interface EventListProps {
+  memberKey: string
   day: number
   events: readonly EventInfo[]
   /** The page scrolls to this type when the screen opens on it. */
@@ -40,12 +40,12 @@ export function EventList({ selected, ...props }: EventListProps) {
   )
 }
 
-function Items({ day, events, initEventType, customNames }: Omit<EventListProps, 'selected'>) {
+function Items({ memberKey, day, events, initEventType, customNames }: Omit<EventListProps, 'selected'>) {
   const list = useRef<FlatList<EventInfo>>(null)
   const { screenWidth } = useLayout()
   const lengths = useRead(({ EventService: service }) =>
     events.map((event) => {
-      const values = valuesOf(service.getEventByType(event.type, day))
+      const values = service.getEventValues(event.type, day, memberKey)
       return getItemLength(event, screenWidth, values.length, service.getCustomValues(event.type).length)
     }),
   )
@@ -61,7 +61,7 @@ function Items({ day, events, initEventType, customNames }: Omit<EventListProps,
   }, [])
 
   const renderItem = ({ item: event }: { item: EventInfo }) => {
-    const props = { event, day, perRow: getValuesPerRow(event, screenWidth) }
+    const props = { event, memberKey, day, perRow: getValuesPerRow(event, screenWidth) }
     return event.isFreeInput ? <InputEventItem {...props} customNames={customNames} /> : <EventItem {...props} />
   }
 

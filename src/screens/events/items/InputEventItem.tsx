@@ -7,7 +7,6 @@ import type { EventInfo } from '@/domain/events/EventInfo'
 import { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
 import { useEventUnitKey } from '@/engine/events/eventHooks'
-import { useCurrentMemberKey } from '@/engine/members/memberHooks'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
@@ -33,16 +32,16 @@ interface InputEventItemProps extends EventItemProps {
 }
 
 /** A type whose values are entries, each with a time of its own and a page on which it is changed. */
-export function InputEventItem({ event, day, perRow, customNames }: InputEventItemProps) {
+export function InputEventItem({ event, memberKey, day, perRow, customNames }: InputEventItemProps) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
-  const [values, logValue] = useTappedValues(event, day)
+  const [values, logValue] = useTappedValues(event, day, memberKey)
   const [editMode, setEditMode] = useState<EditMode>('normal')
   const { type } = event
   const name = t(event.nameKey)
 
   // Unlike a push, this opens one page however often she taps.
-  const openValue = (vv?: EventValue) => navigation.navigate(getPageName(type), { event, dateTime: day, vv })
+  const openValue = (vv?: EventValue) => navigation.navigate(getPageName(type), { event, memberKey, dateTime: day, vv })
 
   function onSelectValue(value: EventValue['value']) {
     if (editMode === 'edit') customNames.onEditCustomValue(type, String(value))
@@ -58,7 +57,7 @@ export function InputEventItem({ event, day, perRow, customNames }: InputEventIt
       onModeChange={setEditMode}
     />
   ) : (
-    type === EventType.Sex && <FertilityLink day={day} />
+    type === EventType.Sex && <FertilityLink memberKey={memberKey} day={day} />
   )
 
   return (
@@ -111,10 +110,9 @@ function ValueRow({ event, day, vv, onPress }: { event: EventInfo; day: number; 
   )
 }
 
-function FertilityLink({ day }: { day: number }) {
+function FertilityLink({ memberKey, day }: { memberKey: string; day: number }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
-  const memberKey = useCurrentMemberKey()
   if (!useRead((app) => app.PeriodService.isFertilityAvailable(memberKey))) return null
   return (
     <Touchable hitSlop={12} onPress={() => navigation.navigate('FertilityInfo', { memberKey, dateTime: day })}>

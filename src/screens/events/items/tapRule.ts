@@ -12,6 +12,12 @@ export function applyTap({ isMultiValue, isFreeInput }: EventInfo, values: Value
 }
 
 /** The rule is applied when the write's turn comes, so a tap builds on those before it even if none is drawn yet. */
-export function saveTap(events: EventService, event: EventInfo, day: number, tapped: EventValue): Promise<unknown> {
-  return events.changeEventValues(event.type, day, (stored) => applyTap(event, stored, tapped))
+export function saveTap(
+  events: EventService,
+  event: EventInfo,
+  day: number,
+  tapped: EventValue,
+  memberKey?: string,
+): Promise<unknown> {
+  return events.changeEventValues(event.type, day, (stored) => applyTap(event, stored, tapped), memberKey)
 }

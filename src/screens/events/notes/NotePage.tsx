@@ -2,9 +2,6 @@ import { useNavigation } from '@react-navigation/native'
 import { useSyncExternalStore } from 'react'
 import { Keyboard, StyleSheet, TextInput, View } from 'react-native'
 
-import { EventType } from '@/domain/events/EventType'
-import type { DayEventRecord } from '@/domain/records'
-import { useEventRecord } from '@/engine/events/eventHooks'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager, useRead } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -22,20 +19,18 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { DateBox } from '../DateBox'
 import { pageStyles } from '../pageStyles'
-import { getDraft, type NotePlace, saveNote, setDraft } from './noteDrafts'
+import { findNote, getDraft, type NotePlace, saveNote, setDraft } from './noteDrafts'
 import { cutText, getNoteText, MAX_NOTE_LENGTH } from './noteText'
 
 interface NotePageProps {
   place: NotePlace
-  /** Shown only while the store has no record of the day. */
-  fallback?: DayEventRecord
 }
 
 /** With less than this above the keyboard, the date and the link would leave her no line to write on. */
 const ROOMY_HEIGHT = 420
 
 /** The day's note. The screen that shows it guards its unsaved text with `useNoteGuard`. */
-export function NotePage({ place, fallback }: NotePageProps) {
+export function NotePage({ place }: NotePageProps) {
   const { day, isFromList } = place
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
@@ -43,9 +38,9 @@ export function NotePage({ place, fallback }: NotePageProps) {
   const showFailure = useFailureNotice()
   const keyboardHeight = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const isCramped = useLayout().screenHeight - keyboardHeight < ROOMY_HEIGHT
-  const stored = useEventRecord(EventType.Diary, day)
+  const stored = useRead((services) => findNote(services, place))
   const draft = useRead((services) => getDraft(services, place))
-  const note = draft ?? getNoteText(stored ?? fallback)
+  const note = draft ?? getNoteText(stored)
   const saveColor = getColor(draft === undefined ? 'Gray-40' : 'Red-40')
 
   function onNoteChange(typed: string) {
@@ -55,12 +50,12 @@ export function NotePage({ place, fallback }: NotePageProps) {
 
   function onNoteList() {
     Keyboard.dismiss()
-    navigation.navigate('Notes', undefined, { pop: true })
+    navigation.navigate('Notes', { memberKey: place.memberKey }, { pop: true })
   }
 
   return (
     <View style={[styles.page, { paddingBottom: keyboardHeight > 0 ? keyboardHeight + 10 : 48 }]}>
-      {!isCramped && <DateBox day={day} />}
+      {!isCramped && <DateBox day={place.day} />}
       <TouchCatcher style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
       <View style={[styles.box, isCramped && styles.cramped]}>
         <View style={styles.header}>

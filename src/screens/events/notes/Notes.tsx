@@ -4,6 +4,7 @@ import { FlatList, Keyboard, View } from 'react-native'
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord } from '@/domain/records'
 import { isEventHasValue } from '@/engine/events/eventValues'
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
@@ -18,13 +19,14 @@ import { NoteEntry } from './NoteEntry'
 import { FOLD_LENGTH, getNoteText } from './noteText'
 import { SearchBar } from './SearchBar'
 
-/** Every note of the current member, the newest first. */
-export function Notes({ navigation }: ScreenProps<'Notes'>) {
+/** Every note of a member, the newest first. */
+export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
   const { t } = useTrans()
+  const memberKey = useEditedMemberKey(route.params?.memberKey)
   const [searchText, setSearchText] = useState('')
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set())
   const notes = useRead((app) =>
-    app.EventService.getMemberEvents(undefined, [EventType.Diary]).filter(isEventHasValue).reverse(),
+    app.EventService.getMemberEvents(memberKey, [EventType.Diary]).filter(isEventHasValue).reverse(),
   )
 
   const find = (search: string) => notes.filter((note) => getNoteText(note).includes(search))

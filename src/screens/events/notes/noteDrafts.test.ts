@@ -11,31 +11,45 @@ const day = new Date('2026-03-10T10:00').getTime()
 
 test('a draft outlives the application, for its own day, until it is saved', async () => {
   let app = await startTestApp({ history: {} })
-  setDraft(app, { day }, 'Half a thought')
+  const place = { memberKey: app.MemberService.getCurMemberKey(), day }
+  setDraft(app, place, 'Half a thought')
 
   app = await app.restart()
-  expect([getDraft(app, { day }), getDraft(app, { day: DateTimeUtil.addDays(day, 1) })]).toEqual([
+  expect([getDraft(app, place), getDraft(app, { ...place, day: DateTimeUtil.addDays(day, 1) })]).toEqual([
     'Half a thought',
     undefined,
   ])
   expect(app.EventService.getEventByType(EventType.Diary, day)).toBeUndefined()
 
-  await saveNote(app, { day }, 'Half a thought')
-  expect(getDraft(app, { day })).toBeUndefined()
+  await saveNote(app, place, 'Half a thought')
+  expect(getDraft(app, place)).toBeUndefined()
   app = await app.restart()
-  expect(getDraft(app, { day })).toBeUndefined()
+  expect(getDraft(app, place)).toBeUndefined()
   expect(getNoteText(app.EventService.getEventByType(EventType.Diary, day))).toBe('Half a thought')
 })
 
 test('what she types during a save stays unsaved, as does a text whose save fails', async () => {
   const app = await startTestApp({ history: {} })
-  setDraft(app, { day }, 'One')
-  const saving = saveNote(app, { day }, 'One')
-  setDraft(app, { day }, 'One more')
+  const place = { memberKey: app.MemberService.getCurMemberKey(), day }
+  setDraft(app, place, 'One')
+  const saving = saveNote(app, place, 'One')
+  setDraft(app, place, 'One more')
   await saving
-  expect(getDraft(app, { day })).toBe('One more')
+  expect(getDraft(app, place)).toBe('One more')
 
   app.phone.failStatements(/^(insert|update).* events_v2/)
-  await expect(saveNote(app, { day }, 'One more')).rejects.toThrow()
-  expect(getDraft(app, { day })).toBe('One more')
+  await expect(saveNote(app, place, 'One more')).rejects.toThrow()
+  expect(getDraft(app, place)).toBe('One more')
+})
+
+test("of two phones' notes for one day, the one that she chose in the list is changed", async () => {
+  const app = await startTestApp({
+    history: { events: [{ day: '2026-03-10', event: EventType.Diary, value: 'Mine' }] },
+  })
+  const mine = app.EventService.getEventByType(EventType.Diary, day)!
+  const pulled = { ...mine, id: 0, recordKey: 'theirs', createTime: mine.createTime + 1 }
+  const record = await app.EventService.saveRecord('events', pulled)
+
+  await saveNote(app, { memberKey: mine.memberKey, day, isFromList: true, record }, 'Changed')
+  expect(app.EventService.getEventsByDate(day).map(getNoteText)).toEqual(['Mine', 'Changed'])
 })

@@ -3,24 +3,34 @@
  * follows on the disk, so the text is still there when the phone has ended the application behind her back.
  */
 import { EventType } from '@/domain/events/EventType'
+import type { DayEventRecord } from '@/domain/records'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { log } from '@/framework/util/log'
 
-type App = Pick<Services, 'EventService' | 'MemberService'>
+type App = Pick<Services, 'EventService'>
 
 /** A page on which a note is written. One day can be open on two at once, and each has its own draft. */
 export interface NotePlace {
+  memberKey: string
   day: number
   /** The page that the note list opens, rather than the logging screen's tab. */
   isFromList?: boolean
+  /** The note that she chose there: two phones may each have written one for the day. */
+  record?: DayEventRecord
 }
 
-const keyOf = (app: App, { day, isFromList }: NotePlace) =>
-  `${app.MemberService.getCurMemberKey()}/${DateTimeUtil.getFormatDate(day)}${isFromList ? '/list' : ''}`
+function keyOf({ memberKey, day, isFromList, record }: NotePlace): string {
+  return `${memberKey}/${DateTimeUtil.getFormatDate(day)}${isFromList ? `/list/${record?.createTime ?? 0}` : ''}`
+}
+
+export function findNote({ EventService: events }: App, { memberKey, day, record }: NotePlace) {
+  const chosen = record && events.getRecordByKey('events', record.recordKey)
+  return chosen ?? events.getEventByType(EventType.Diary, day, memberKey) ?? record
+}
 
 export function getDraft(app: App, place: NotePlace): string | undefined {
-  const key = keyOf(app, place)
+  const key = keyOf(place)
   const typed = app.EventService.getRunningState('typedNotes')[key]
   return typed === undefined ? app.EventService.getSetting('noteDrafts')[key] : (typed ?? undefined)
 }
@@ -28,7 +38,7 @@ export function getDraft(app: App, place: NotePlace): string | undefined {
 /** Null drops the draft. */
 export function setDraft(app: App, place: NotePlace, text: string | null): void {
   const events = app.EventService
-  const key = keyOf(app, place)
+  const key = keyOf(place)
   events.updateRunningState('typedNotes', { ...events.getRunningState('typedNotes'), [key]: text })
   // Only a safety copy: she hears of a full disk when she saves, not at every letter.
   log.guard('Keeping a draft', () =>
@@ -41,6 +51,7 @@ export function setDraft(app: App, place: NotePlace, text: string | null): void 
 
 /** Makes `text` the day's note. What she types while it is being written stays a draft. */
 export async function saveNote(app: App, place: NotePlace, text: string): Promise<void> {
-  await app.EventService.updateEventValues(EventType.Diary, place.day, [{ time: Date.now(), value: text }])
+  const values = [{ time: Date.now(), value: text }]
+  await app.EventService.updateEventValues(EventType.Diary, place.day, values, place.memberKey, place.record?.recordKey)
   if (getDraft(app, place) === text) setDraft(app, place, null)
 }

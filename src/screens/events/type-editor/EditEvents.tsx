@@ -2,6 +2,7 @@ import { startTransition, useOptimistic, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { EventInfo } from '@/domain/events/EventInfo'
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useModuleManager, useRead } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -26,7 +27,7 @@ const HOLD_MS = 200
 /** Which event types a member is offered, and in which order. Every change is saved at once. */
 export function EditEvents({ route }: ScreenProps<'EditEvents'>) {
   const { t } = useTrans()
-  const memberKey = route.params?.memberKey
+  const memberKey = useEditedMemberKey(route.params?.memberKey)
   const [scrollEnabled, setScrollEnabled] = useState(true)
   const types = useRead((app) => app.EventService.getSortedEventTypes(memberKey, undefined, false))
   return (
@@ -42,7 +43,7 @@ export function EditEvents({ route }: ScreenProps<'EditEvents'>) {
 
 interface EditEventListProps {
   events: readonly EventInfo[]
-  memberKey: string | undefined
+  memberKey: string
   onScrollEnableChange: (enabled: boolean) => void
 }
 
@@ -84,7 +85,7 @@ function EditEventList({ events, memberKey, onScrollEnableChange }: EditEventLis
 
 interface TypeRowProps {
   event: EventInfo
-  memberKey: string | undefined
+  memberKey: string
   isFirst: boolean
   canMove: boolean
 }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 import { EventType } from '@/domain/events/EventType'
 import { valuesOf } from '@/engine/events/eventValues'
-import { useMemberSetting } from '@/engine/members/memberHooks'
+import { useEditedMemberKey, useMemberSetting } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead, useService } from '@/framework/store/hooks'
 import { switchRow } from '@/framework/ui/group-menu/switchRow'
@@ -31,10 +31,11 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
   const { type } = event
   const name = t(event.nameKey)
 
-  const last = useRead((app) => valuesOf(app.EventService.getLastEvent(type)).at(-1))
+  const memberKey = useEditedMemberKey(route.params.memberKey)
+  const last = useRead((app) => valuesOf(app.EventService.getLastEvent(type, memberKey)).at(-1))
   const draft = useValueDraft(route.params, (time, stored) => stored ?? newEventValue(type, time, last))
   const [addCustomized, setAddCustomized] = useState(false)
-  const storedTarget = useMemberSetting().weightTarget || 0
+  const storedTarget = useMemberSetting(memberKey).weightTarget || 0
   const [enteredTarget, setEnteredTarget] = useState<number>()
   const target = enteredTarget ?? storedTarget
   const refusal = findRefusal(type, draft.vv)
@@ -46,7 +47,7 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
       await events.changeCustomValues(type, (stored) => withName(stored, customName))
     }
     if (Math.abs(target - storedTarget) > TARGET_TOLERANCE) {
-      await members.updateMemberSetting(undefined, 'weightTarget', target)
+      await members.updateMemberSetting(memberKey, 'weightTarget', target)
     }
   }
 
@@ -63,6 +64,7 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
   return (
     <ValuePage
       draft={draft}
+      memberKey={memberKey}
       title={t('event.recordTitleTemplate', { name })}
       discardText={t('common.cancel')}
       refusal={refusal && t(refusal)}

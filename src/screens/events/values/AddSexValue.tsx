@@ -1,8 +1,7 @@
-import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { SexTimeType } from '@/domain/events/EventType'
-import { useCurrentMemberKey } from '@/engine/members/memberHooks'
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
@@ -21,8 +20,7 @@ import { ValuePage } from './ValuePage'
 export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
   const { t } = useTrans()
   const { event } = route.params
-  const currentKey = useCurrentMemberKey()
-  const [memberKey] = useState(route.params.memberKey || currentKey)
+  const memberKey = useEditedMemberKey(route.params.memberKey)
   const hasFertility = useRead((app) => app.PeriodService.isFertilityAvailable(memberKey))
   const draft = useValueDraft({ ...route.params, useTime: false }, openSexValue)
   const [spanDialog, start, end] = useSpanRows(draft, DayWords.intimacy, 'status.selectEndTime')

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { EventType, SleepTimeType } from '@/domain/events/EventType'
 import { getEventValueName, splitSleepHours } from '@/domain/events/eventValueNames'
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useSelectDateDlg, useSelectTimeDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -23,6 +24,7 @@ import { ValuePage } from './ValuePage'
 /** Adds, changes or deletes one sleep: from one clock time to another, or as a bare duration. */
 export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
   const { t } = useTrans()
+  const memberKey = useEditedMemberKey(route.params.memberKey)
   const draft = useValueDraft(route.params, openSleepValue)
   const [spanDialog, start, end] = useSpanRows(draft, DayWords.sleep, 'dlg.selectFinishTime')
   const [durationDialog, askDuration] = useSelectTimeDlg()
@@ -47,6 +49,7 @@ export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
   return (
     <ValuePage
       draft={draft}
+      memberKey={memberKey}
       title={t('titles.addSleepValueTitle')}
       discardText={t('event.discardChanges')}
       refusal={isSpan && vv.s > vv.e ? t('status.startTimeNeedBeforeEndTime') : undefined}

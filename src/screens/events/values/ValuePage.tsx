@@ -27,8 +27,7 @@ interface ValuePageProps {
   refusal?: string
   /** Writes what else the page holds. The save does not wait for it. */
   saveExtras?: () => Promise<unknown>
-  /** The current member, unless given. */
-  memberKey?: string
+  memberKey: string
   children: ReactNode
 }
 

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+
+import { EventType } from '@/domain/events/EventType'
+import type { EventValue } from '@/domain/records'
+import { startTestApp } from '@/shell/testing/startTestApp'
+
+import { valuesOf } from './eventValues'
+
+const day = new Date('2026-03-10T10:00').getTime()
+const { Weight } = EventType
+const [mine, theirs, added] = [55, 56, 57].map((value) => ({ time: day + value, value })) as [
+  EventValue,
+  EventValue,
+  EventValue,
+]
+
+/** The other phone's record is the older one, and arrives later. */
+async function startWithTwo() {
+  const { EventService: events } = await startTestApp({ now: '2026-03-10T12:00', history: {} })
+  const own = (await events.addEventValue(Weight, day, mine))!
+  const pulled = { ...own, id: 0, recordKey: 'theirs', createTime: day, detail: { values: [theirs] } }
+  await events.saveRecord('events', pulled)
+  const held = () => ['theirs', own.recordKey].map((key) => valuesOf(events.getRecordByKey('events', key)))
+  return { events, held, ownKey: own.recordKey }
+}
+
+test('the older record is preferred, whatever the row ids, for as long as it holds a value', async () => {
+  const { events, ownKey } = await startWithTwo()
+  expect(events.getEventByType(Weight, day)?.recordKey).toBe('theirs')
+  expect(events.getEventValues(Weight, day)).toEqual([mine, theirs])
+
+  await events.removeEventValue(Weight, day, theirs)
+  expect(events.getEventByType(Weight, day)?.recordKey).toBe(ownKey)
+})
+
+type Two = Awaited<ReturnType<typeof startWithTwo>>
+
+test.each<[string, (two: Two) => Promise<unknown>, EventValue[][]]>([
+  ['adding', ({ events }) => events.addEventValue(Weight, day, added), [[theirs, added], [mine]]],
+  ['changing', ({ events }) => events.updateEventValue(Weight, day, mine, added), [[theirs], [added]]],
+  ['removing', ({ events }) => events.removeEventValue(Weight, day, mine), [[theirs], []]],
+  ['a choice in place of both', ({ events }) => events.changeEventValues(Weight, day, () => [added]), [[added], []]],
+  ['rewriting', ({ events }) => events.updateEventValues(Weight, day, [added]), [[added], [mine]]],
+  [
+    'rewriting the second',
+    ({ events, ownKey }) => events.updateEventValues(Weight, day, [added], undefined, ownKey),
+    [[theirs], [added]],
+  ],
+])('%s acts on the record that holds the value', async (_name, change, expected) => {
+  const two = await startWithTwo()
+  await change(two)
+  expect(two.held()).toEqual(expected)
+})
