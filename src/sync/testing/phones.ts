@@ -2,6 +2,7 @@
 import { onTestFinished, vi } from 'vitest'
 
 import type { BaseRecord } from '@/framework/catalogue'
+import { HOUR_MS } from '@/framework/dates/DateTimeUtil'
 import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 
@@ -52,16 +53,22 @@ export const passTime = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 /** Moves the clock alone, so that the next edit is the later one. */
 export const tick = (ms = 1000) => vi.setSystemTime(Date.now() + ms)
 
+/** Lets time pass until the work has ended, for an hour at most. */
+export async function whileTimePasses<T>(work: Promise<T>): Promise<T> {
+  const state = { hasEnded: false }
+  const end = () => (state.hasEnded = true)
+  work.then(end, end)
+  await passTime(0)
+  for (let passed = 0; !state.hasEnded; passed += 500) {
+    if (passed > HOUR_MS) throw new Error('it never ends')
+    await passTime(500)
+  }
+  return work
+}
+
 /** Each phone in turn runs rounds until it has nothing left to do, and then all but the last once more. */
 export async function syncAll(...apps: TestApp[]): Promise<void> {
-  for (const { SyncService } of [...apps, ...apps.slice(0, -1)]) {
-    const state = { isSynced: false }
-    const synced = SyncService.untilSynced().finally(() => (state.isSynced = true))
-    synced.catch(() => undefined)
-    await passTime(0)
-    while (!state.isSynced) await passTime(100)
-    await synced
-  }
+  for (const { SyncService } of [...apps, ...apps.slice(0, -1)]) await whileTimePasses(SyncService.untilSynced())
 }
 
 const SYNCED_TABLES = ['members_v2', 'periods_v2', 'events_v2', 'phases', 'settings_v2']

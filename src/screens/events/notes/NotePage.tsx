@@ -55,7 +55,7 @@ export function NotePage({ place }: NotePageProps) {
 
   return (
     <View style={[styles.page, { paddingBottom: keyboardHeight > 0 ? keyboardHeight + 10 : 48 }]}>
-      {!isCramped && <DateBox day={place.day} />}
+      {!isCramped && <DateBox day={day} />}
       <TouchCatcher style={StyleSheet.absoluteFill} onPress={() => Keyboard.dismiss()} />
       <View style={[styles.box, isCramped && styles.cramped]}>
         <View style={styles.header}>
