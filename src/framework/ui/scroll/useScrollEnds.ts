@@ -5,9 +5,9 @@ import type { LayoutChangeEvent } from 'react-native'
 const SLACK = 8
 
 /** Whether a scroll view holds more than it shows, on either side. Hand it the `listeners`. */
-export function useScrollEnds(axis: 'x' | 'y') {
-  const measures = useRef({ offset: 0, window: 0, content: 0 })
-  const [hasBefore, setBefore] = useState(false)
+export function useScrollEnds(axis: 'x' | 'y', opening = 0) {
+  const measures = useRef({ offset: opening, window: 0, content: 0 })
+  const [hasBefore, setBefore] = useState(opening > SLACK)
   const [hasAfter, setAfter] = useState(false)
 
   function note(change: Partial<typeof measures.current>) {

@@ -2,9 +2,11 @@ import { memo, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, u
 import { StyleSheet } from 'react-native'
 import Animated, { type SharedValue, useAnimatedRef, useScrollOffset, useSharedValue } from 'react-native-reanimated'
 
+import { MoreMark } from '@/framework/ui/scroll/MoreMark'
+import { useScrollEnds } from '@/framework/ui/scroll/useScrollEnds'
 import { range } from '@/framework/ui/wheel/PickerOption'
 
-import { AXIS_WIDTH, type ChartLayout } from './ChartLayout'
+import { AXIS_WIDTH, type ChartLayout, PLOT_BOTTOM, PLOT_TOP } from './ChartLayout'
 import { getContentWidth, getOpeningOffset, getPagesNear } from './scrolling'
 
 /** Draws over the columns what must follow the scroll offset from frame to frame. */
@@ -23,27 +25,36 @@ export function ColumnList({ layout, renderPage, renderOver }: ColumnListProps) 
   const list = useAnimatedRef<Animated.ScrollView>()
   const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
   const offset = useScrollOffset(list, useSharedValue(opening.x))
+  const { hasBefore, listeners } = useScrollEnds('x', opening.x)
   const pages = useRef<PagesHandle>(null)
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => list.current?.scrollTo({ ...opening, animated: false }), [list, opening])
 
   return (
-    <Animated.ScrollView
-      ref={list}
-      horizontal
-      tabIndex={0}
-      testID="chart-columns"
-      contentOffset={opening}
-      showsHorizontalScrollIndicator={false}
-      scrollEventThrottle={16}
-      style={[styles.list, { width: listWidth, height: chartHeight }]}
-      contentContainerStyle={{ width: getContentWidth(layout), height: chartHeight }}
-      onScroll={({ nativeEvent }) => pages.current?.follow(nativeEvent.contentOffset.x)}
-    >
-      <Pages ref={pages} layout={layout} renderPage={renderPage} />
-      {renderOver?.(offset)}
-    </Animated.ScrollView>
+    <>
+      {hasBefore && (
+        <MoreMark side="left" style={[styles.earlier, { top: PLOT_TOP + layout.plotHeight + PLOT_BOTTOM }]} />
+      )}
+      <Animated.ScrollView
+        ref={list}
+        horizontal
+        tabIndex={0}
+        testID="chart-columns"
+        contentOffset={opening}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        style={[styles.list, { width: listWidth, height: chartHeight }]}
+        contentContainerStyle={{ width: getContentWidth(layout), height: chartHeight }}
+        onScroll={(event) => {
+          listeners.onScroll(event)
+          pages.current?.follow(event.nativeEvent.contentOffset.x)
+        }}
+      >
+        <Pages ref={pages} layout={layout} renderPage={renderPage} />
+        {renderOver?.(offset)}
+      </Animated.ScrollView>
+    </>
   )
 }
 
@@ -72,5 +83,6 @@ const Page = memo(function Page({ page, render }: { page: number; render: (page:
 })
 
 const styles = StyleSheet.create({
+  earlier: { left: AXIS_WIDTH - 14, marginTop: 3 },
   list: { position: 'absolute', left: AXIS_WIDTH, top: 0 },
 })

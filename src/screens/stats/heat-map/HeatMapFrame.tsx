@@ -35,7 +35,7 @@ export function HeatMapFrame({ layout, corner, labels, children, ...props }: Hea
   const columns = useAnimatedRef<Animated.ScrollView>()
   const offset = useScrollOffset(columns, useSharedValue(opening.x))
   const following = useAnimatedStyle(() => ({ transform: [{ translateX: -offset.get() }] }))
-  const { hasBefore, hasAfter, listeners } = useScrollEnds('y')
+  const { hasBefore, hasAfter, listeners } = useScrollEnds('y', opening.y)
 
   // A browser ignores `contentOffset`.
   useLayoutEffect(() => {

@@ -9,6 +9,8 @@ import { daysOf, monthOf, startOf } from '@/engine/cycle/days'
 import { KnownLang } from '@/framework/constants'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
 import { useRead, useSetting, useToday } from '@/framework/store/hooks'
+import { MoreMark } from '@/framework/ui/scroll/MoreMark'
+import { useScrollEnds } from '@/framework/ui/scroll/useScrollEnds'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { range } from '@/framework/ui/wheel/PickerOption'
@@ -39,23 +41,28 @@ export function CalendarPanel() {
     )
 
   const list = useRef<ScrollViewInstance>(null)
+  const { hasBefore, listeners } = useScrollEnds('y')
   const today = new Date(useToday())
   function showToday() {
     if (today.getFullYear() === year && today.getMonth() >= LAST_ROW) list.current?.scrollToEnd({ animated: false })
   }
 
   return (
-    <ScrollView
-      ref={list}
-      onContentSizeChange={showToday}
-      tabIndex={0}
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={styles.year}
-    >
-      {range(0, 11).map((month) => (
-        <CalendarMonth key={month} month={month} days={getDayTypes(month)} />
-      ))}
-    </ScrollView>
+    <View style={styles.panel}>
+      <ScrollView
+        {...listeners}
+        ref={list}
+        onContentSizeChange={showToday}
+        tabIndex={0}
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.year}
+      >
+        {range(0, 11).map((month) => (
+          <CalendarMonth key={month} month={month} days={getDayTypes(month)} />
+        ))}
+      </ScrollView>
+      {hasBefore && <MoreMark side="up" style={styles.above} />}
+    </View>
   )
 }
 
@@ -81,6 +88,8 @@ function CalendarMonth({ month, days }: { month: number; days: readonly DayType[
 }
 
 const styles = StyleSheet.create({
+  panel: { flex: 1 },
+  above: { top: -2, alignSelf: 'center' },
   year: {
     flexGrow: 1,
     flexDirection: 'row',

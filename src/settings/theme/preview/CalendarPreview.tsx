@@ -24,6 +24,7 @@ export function CalendarPreview({ memberKey }: { memberKey: string }) {
             theme={theme}
             width={32}
             height={32}
+            gap={{ x: 18, y: Infinity }}
             markerStyle={marking.fertilityMarker || marking.periodMarker ? styles.chance : undefined}
           />
         ))}
