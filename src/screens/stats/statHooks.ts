@@ -31,5 +31,5 @@ export function useChangeFilter(): (change: FilterChange) => void {
   }
 }
 
-/** On such a phone the controls and legends close ranks. */
-export const useIsNarrow = (): boolean => useLayout().screenWidth < 360
+/** On such a phone the controls close ranks. */
+export const useIsNarrow = (): boolean => useLayout().screenWidth < 375

@@ -1,14 +1,17 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import { useRead } from '@/framework/store/hooks'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { getStatColor } from '@/resources/colors'
 import { useTrans } from '@/texts/AppI18n'
 
 import { BarLegend, ChartPanel, LegendRow, LineLegend } from '../chart/ChartPanel'
-import { useIsNarrow, useStatFilter } from '../statHooks'
+import { useStatFilter } from '../statHooks'
 import { CycleChart } from './CycleChart'
 import { getCycleChartMax, getPhaseChartRecords } from './phaseChartRecords'
 
 const NARROW_COLUMN = 26
+/** What the legend's three lines need to stand in one row. */
+const LEGEND_ROW_WIDTH = 360
 
 const PHASE_LOOKS = {
   [PhaseType.Pregnancy]: { color: getStatColor('Pink-10'), nameKey: 'types.record_mode_pregnancy_short' },
@@ -22,7 +25,7 @@ const CYCLE_LINE = { lineColor: getStatColor('Blue-30'), fontColor: getStatColor
 export function CycleChartPanel() {
   const { t } = useTrans()
   const stats = useRead((app) => app.StatService.getAvgStatDays())
-  const isNarrow = useIsNarrow()
+  const isNarrow = useLayout().screenWidth < LEGEND_ROW_WIDTH
   const dayWidth = useStatFilter().periodChartType === 'narrow' ? NARROW_COLUMN : undefined
 
   const maxValue = getCycleChartMax(stats)
