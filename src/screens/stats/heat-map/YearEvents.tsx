@@ -27,7 +27,7 @@ import { MOST_SHOWN_VALUES } from './dayBlocks'
 import { DAY_PICKER_HEIGHT, DayPicker } from './DayPicker'
 import { HeatMapFrame } from './HeatMapFrame'
 import { type DayTap, HeatMapGrid } from './HeatMapGrid'
-import { findToday, getHeatMapLayout, getHeatMapRows, getOpeningOffset, HEADER_HEIGHT, ROWS_TOP } from './heatMapLayout'
+import { getHeatMapLayout, getHeatMapRows, getOpeningOffset, HEADER_HEIGHT, ROWS_TOP } from './heatMapLayout'
 import { HeatMapLegend } from './HeatMapLegend'
 import { CycleLabels, getCycleName, MonthLabels, MONTHS } from './RowLabels'
 
@@ -75,8 +75,10 @@ interface HeatMapProps extends YearEventsProps {
 
 function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapProps) {
   const { t } = useTrans()
-  const today = useToday()
-  const year = useStatFilter().eventYear || new Date(today).getFullYear()
+  const today = new Date(useToday())
+  const year = useStatFilter().eventYear || today.getFullYear()
+  // The cycles need no scrolling: the current one is the first row.
+  const opensAtToday = !periods && year === today.getFullYear()
   const room = { ...size, height: size.height - ROWS_TOP }
   const layout = getHeatMapLayout(room, eventType, periods)
   const rows = getHeatMapRows(records, periods)
@@ -96,7 +98,7 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
         // Other rows open at today again.
         key={`${year}/${!!periods}`}
         layout={layout}
-        opening={getOpeningOffset(room, layout, findToday(today, year, periods))}
+        opening={opensAtToday ? getOpeningOffset(room, layout, today) : { x: 0, y: 0 }}
         corner={<YearButton />}
         labels={
           periods ? (

@@ -1,6 +1,7 @@
 import { EventType } from '@/domain/events/EventType'
 import { dayOf } from '@/engine/cycle/days'
 import { clamp } from '@/engine/cycle/numbers'
+import type { Point } from '@/framework/charts/curve'
 
 import type { ChartRecord, ChartValue } from '../ChartRecord'
 import type { PeriodRow } from '../events/periodRows'
@@ -64,10 +65,7 @@ export function getHeatMapLayout(size: Size, type: EventType, periods?: readonly
 }
 
 /** The recorded days of each month, or of each cycle. A day that lies in no cycle is not shown. */
-export function getHeatMapRows(
-  records: readonly Pick<ChartRecord, 'dateTime' | 'values'>[],
-  periods?: readonly PeriodRow[],
-): HeatMapDay[][] {
+export function getHeatMapRows(records: readonly ChartRecord[], periods?: readonly PeriodRow[]): HeatMapDay[][] {
   const rows = Array.from({ length: periods?.length ?? 12 }, (): HeatMapDay[] => [])
   for (const { dateTime, values } of records) {
     if (periods) {
@@ -83,23 +81,16 @@ export function getHeatMapRows(
 }
 
 /**
- * How far the grid is scrolled when it opens, so that today is in view. Where it has to move at all, it goes half a row
- * further: a row that is cut shows that there are more.
+ * How far the months are scrolled when they open, so that today is in view. Where they have to move at all, they go half
+ * a row further: a row that is cut shows that there are more.
  */
-export function getOpeningOffset(size: Size, layout: HeatMapLayout, today: { row: number; day: number } | undefined) {
-  if (!today) return { x: 0, y: 0 }
+export function getOpeningOffset(size: Size, layout: HeatMapLayout, today: Date): Point {
+  const { dayWidth, rowHeight, labelWidth, contentWidth, contentHeight } = layout
   const reach = (end: number, window: number, content: number) => clamp(end - window, 0, Math.max(0, content - window))
   return {
-    x: reach((today.day + 2) * layout.dayWidth, size.width - layout.labelWidth, layout.contentWidth + GRID_END_PADDING),
-    y: reach((today.row + 1.5) * layout.rowHeight, size.height, layout.contentHeight),
+    x: reach((today.getDate() + 2) * dayWidth, size.width - labelWidth, contentWidth + GRID_END_PADDING),
+    y: reach((today.getMonth() + 1.5) * rowHeight, size.height, contentHeight),
   }
-}
-
-/** Nothing when the rows are those of another year. */
-export function findToday(today: number, year: number, periods?: readonly PeriodRow[]) {
-  if (!periods && year !== new Date(today).getFullYear()) return undefined
-  const rows = getHeatMapRows([{ dateTime: today, values: [] }], periods)
-  return rows.flatMap((days, row) => days.map(({ day }) => ({ row, day })))[0]
 }
 
 /** The recorded day under a touch. A column is far narrower than a thumb, so the next one counts too. */
