@@ -1,8 +1,13 @@
+import { defaultDatabaseDirectory } from 'expo-sqlite'
+
 import { openExpoConnection } from './expoConnection'
 import type { DeviceSqlite } from './types'
 
+/** Where earlier versions kept the database too. The module's own folder lies directly in it, on both systems. */
+const documentsFolder = (): string => defaultDatabaseDirectory.replace(/\/SQLite\/?$/, '')
+
 export const sqlite: DeviceSqlite = {
-  open: openExpoConnection,
+  open: (fileName) => openExpoConnection(fileName, documentsFolder()),
   // A phone runs the application once, and its driver simply tries again.
   onOpenElsewhere: () => () => {},
   recover: () => {},
