@@ -10,8 +10,7 @@ const native: {
 
 export const widgetStore: WidgetStore = {
   async setItem(group, key, text) {
-    if (!native.WidgetSharedStore) throw new Error('this build has no widget: WidgetSharedStore is missing')
-    await native.WidgetSharedStore.setItem(group, key, text)
+    await native.WidgetSharedStore?.setItem(group, key, text)
   },
   reloadAllTimelines: () => native.RNWidgetCenter?.reloadAllTimelines(),
   locatePicture: (picture) => Image.resolveAssetSource(picture)?.uri ?? '',
