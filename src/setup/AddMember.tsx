@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
@@ -22,6 +23,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   const input = useRef<ComponentRef<typeof TextInput>>(null)
   const [name, setName] = useState('')
   const [error, setError] = useState<TextKey>()
+  useAnnouncement(error && t(error))
 
   // The keyboard comes once the screen stands, also when she returns to it.
   useEffect(

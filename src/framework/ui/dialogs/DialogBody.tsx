@@ -8,6 +8,7 @@ import { useTrans } from '../../i18n/FrameworkI18n'
 import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
+import { useAnnouncement } from '../useAnnouncement'
 
 const SCROLL_STEP = 80
 const NEGLIGIBLE_REST = 5
@@ -62,6 +63,7 @@ export function DialogTips({ children }: { children: ReactNode }) {
 
 /** Keeps its height while empty, so that nothing jumps when an error appears. */
 export function DialogError({ children }: { children: string | undefined }) {
+  useAnnouncement(children)
   return (
     <VeltoText role="alert" style={styles.error}>
       {children}

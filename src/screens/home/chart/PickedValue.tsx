@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor, getColorWithOpacity, getStatColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -17,6 +18,8 @@ const RING = 10
 /** A ring around the value that the cursor has picked, and its figure on the side with more room. */
 export function PickedValue({ dot, measure, plotWidth }: { dot: EventChartDot; measure: Measure; plotWidth: number }) {
   const { t } = useTrans()
+  const figure = getValueText(t, measure, dot.value)
+  useAnnouncement(figure)
   const toRight = dot.x < plotWidth / 2
   return (
     <View style={[styles.anchor, { left: dot.x, top: dot.y }]}>
@@ -29,7 +32,7 @@ export function PickedValue({ dot, measure, plotWidth }: { dot: EventChartDot; m
           style={styles.arrow}
         />
         <VeltoText role="status" style={styles.figure}>
-          {getValueText(t, measure, dot.value)}
+          {figure}
         </VeltoText>
       </View>
     </View>

@@ -1,10 +1,11 @@
-import { useNavigation } from '@react-navigation/native'
+import { useIsFocused, useNavigation } from '@react-navigation/native'
 import { StyleSheet, View } from 'react-native'
 
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead, useService } from '@/framework/store/hooks'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 
@@ -19,6 +20,8 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
   const navigation = useNavigation<Navigation>()
   const members = useService('MemberService')
   const { caption, value, footnote, isHint, offersStartDate } = useRead((app) => readCentre(app, ring, day))
+  const summary = `${caption}, ${value}, ${footnote}`
+  useAnnouncement(summary, { onlyChanges: true, isInFront: useIsFocused() })
 
   function onPregnancyStartSetting() {
     if (!members.isCurMemberWritable()) return
@@ -41,7 +44,7 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
       {lines}
     </Touchable>
   ) : (
-    <View accessible role="status" aria-label={`${caption}, ${value}, ${footnote}`} style={disc}>
+    <View accessible role="status" aria-label={summary} style={disc}>
       {lines}
     </View>
   )

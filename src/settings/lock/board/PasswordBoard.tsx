@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -31,6 +32,7 @@ export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardPro
   const { bottom } = useSafeAreaInsets()
   const [areaHeight, setAreaHeight] = useState(DeviceUtil.displayWidth + GRID_MARGIN)
   const isWrong = status === 'wrong'
+  useAnnouncement(msg)
 
   function measure({ nativeEvent: { layout } }: LayoutChangeEvent) {
     if (layout.height > GRID_MARGIN && Math.abs(layout.height - areaHeight) > SIZE_TOLERANCE)
@@ -41,7 +43,7 @@ export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardPro
     <View style={[styles.board, DeviceUtil.isIOS && { paddingBottom: bottom }]}>
       <View style={styles.messageRow}>
         <View style={[styles.pill, isWrong && styles.wrongPill]}>
-          <VeltoText role="status" aria-live="polite" style={getFont(isWrong ? 'Font-14B-Red50' : 'Font-14B-Black20')}>
+          <VeltoText role="status" style={getFont(isWrong ? 'Font-14B-Red50' : 'Font-14B-Black20')}>
             {msg}
           </VeltoText>
         </View>
