@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
-import { SafeAreaProvider } from 'react-native-safe-area-context'
+import { SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { KnownLang } from '@/framework/constants'
 import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
 import { HeaderBar } from '@/framework/ui/header/HeaderBar'
 import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
 import { useBackKey } from '@/framework/ui/overlay/useBackKey'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { log } from '@/framework/util/log'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { loadFonts } from '@/resources/loadFonts'
@@ -26,10 +27,20 @@ export function Showroom() {
 
   return (
     <GestureHandlerRootView style={styles.fill}>
-      <SafeAreaProvider>
-        <OverlayHost>{isReady && <Pages />}</OverlayHost>
-      </SafeAreaProvider>
+      <SafeAreaProvider>{isReady && <Stage />}</SafeAreaProvider>
     </GestureHandlerRootView>
+  )
+}
+
+/** As in the application, everything ends above Android's navigation bar. */
+function Stage() {
+  const { bottom } = useSafeAreaInsets()
+  return (
+    <View style={[styles.fill, DeviceUtil.isAndroid && { paddingBottom: bottom }]}>
+      <OverlayHost>
+        <Pages />
+      </OverlayHost>
+    </View>
   )
 }
 

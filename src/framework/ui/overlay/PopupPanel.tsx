@@ -93,7 +93,7 @@ function Sheet({
           aria-label={props.label}
           onAccessibilityEscape={onClose}
           onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
-          style={[styles.panel, { maxHeight }, props.modalStyle, movement]}
+          style={[styles.panel, { maxHeight, paddingBottom: insets.bottom }, props.modalStyle, movement]}
         >
           {props.children}
         </Animated.View>

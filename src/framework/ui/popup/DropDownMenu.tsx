@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewInstance, type ViewStyle } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseFont } from '@/resources/fonts'
@@ -10,7 +11,7 @@ import { DeviceUtil } from '../../util/DeviceUtil'
 import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
-import { placeMenu, type Frame, type Size } from './placeMenu'
+import { placeMenu, type Display, type Frame, type Size } from './placeMenu'
 import { Popup, type PopupTouches } from './Popup'
 
 export interface DropDownMenuHandle {
@@ -36,14 +37,15 @@ export function DropDownMenu(props: DropDownMenuProps) {
   const { ref, text, textStyle, icon, arrowIcon, style, menuStyle, disabled, onShow, children, ...popupProps } = props
   const button = useRef<ViewInstance>(null)
   const [visible, setVisible] = useState(false)
-  const [anchor, setAnchor] = useState<{ frame: Frame; display: Size }>()
+  const [anchor, setAnchor] = useState<{ frame: Frame; display: Display }>()
   const [menuSize, setMenuSize] = useState<Size>()
+  const { top, bottom } = useSafeAreaInsets()
   const hide = () => setVisible(false)
   useImperativeHandle(ref, () => ({ hide }))
 
   function open() {
     button.current?.measureInWindow((x, y, width, height) => {
-      const display = { width: DeviceUtil.displayWidth, height: DeviceUtil.displayHeight }
+      const display = { width: DeviceUtil.displayWidth, height: DeviceUtil.displayHeight, top, bottom }
       setAnchor({ frame: { x, y, width, height }, display })
       setVisible(true)
       onShow?.()
