@@ -1,6 +1,7 @@
 import { relative, sep } from 'node:path'
 
 import { projectRoot } from '../tooling/project.ts'
+import { hermesBuiltIns } from './hermesBuiltIns.ts'
 import { judgeImport } from './importOrder.ts'
 
 interface ImportNode {
@@ -27,4 +28,7 @@ function create(context: RuleContext) {
   }
 }
 
-export default { meta: { name: 'tessamoor' }, rules: { 'import-order': { create } } }
+export default {
+  meta: { name: 'tessamoor' },
+  rules: { 'import-order': { create }, 'hermes-built-ins': hermesBuiltIns },
+}
