@@ -7,12 +7,7 @@ const BUILD_NUMBER = 550
 /** Made by `npm run assets`. */
 const PICTURES = './src/resources/generated/app'
 
-// Notifications are asked for in the system's own words; the calendar needs ours.
-const CALENDAR_REASON = {
-  en: 'Tessamoor writes the reminders you set into a calendar of its own.',
-  'zh-Hans': 'Tessamoor 会把你设置的提醒写入它专用的日历。',
-  'zh-Hant': 'Tessamoor 會把你設定的提醒寫入它專用的行事曆。',
-}
+const LANGUAGES = ['en', 'zh-Hans', 'zh-Hant']
 
 const universalLink = process.env.EXPO_PUBLIC_UNIVERSAL_LINK
 
@@ -23,12 +18,6 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   icon: `${PICTURES}/icon.png`,
   scheme: ['tessamoor', 'widget'],
-  locales: Object.fromEntries(
-    Object.entries(CALENDAR_REASON).map(([language, reason]) => [
-      language,
-      { ios: { NSCalendarsUsageDescription: reason, NSCalendarsFullAccessUsageDescription: reason } },
-    ]),
-  ),
   ios: {
     bundleIdentifier: PACKAGE_ID,
     buildNumber: String(BUILD_NUMBER),
@@ -41,30 +30,28 @@ const config: ExpoConfig = {
     package: PACKAGE_ID,
     versionCode: BUILD_NUMBER,
     adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FF6699' },
-    // The phone's own backup is the only way her records reach a new phone.
+    // Without an account, the phone's own backup is the only way her records reach a new phone.
     allowBackup: true,
-    // Expo's template and modules ask for these. Android reminds through the calendar, and touch feedback needs none.
-    blockedPermissions: [
-      'SYSTEM_ALERT_WINDOW',
-      'READ_EXTERNAL_STORAGE',
-      'WRITE_EXTERNAL_STORAGE',
-      'POST_NOTIFICATIONS',
-      'RECEIVE_BOOT_COMPLETED',
-      'VIBRATE',
-    ].map((name) => `android.permission.${name}`),
+    // Expo's template and modules ask for these. Touch feedback needs none.
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'VIBRATE'].map(
+      (name) => `android.permission.${name}`,
+    ),
   },
   web: { favicon: `${PICTURES}/favicon.png` },
   plugins: [
     ['expo-splash-screen', { image: `${PICTURES}/splash.png`, imageWidth: 160, backgroundColor: '#FFFFFF' }],
-    ['expo-calendar', { calendarPermission: CALENDAR_REASON.en, remindersPermission: false }],
+    // package.json links the calendar on Android only, and notifications on iOS only.
+    ['expo-calendar', { calendarPermission: false, remindersPermission: false }],
     ['expo-notifications', { enableRemoteNotifications: false }],
-    ['expo-localization', { supportedLocales: Object.keys(CALENDAR_REASON) }],
+    ['expo-localization', { supportedLocales: LANGUAGES }],
     // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
     ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
     // Its own rules for Android's backup would leave the database out.
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     'expo-apple-authentication',
+    ['expo-image-picker', { microphonePermission: false }],
+    './scripts/tooling/withBackupRules.cjs',
     './scripts/tooling/withLegalPages.cjs',
     './scripts/tooling/withLinkQueries.cjs',
   ],
