@@ -7,13 +7,14 @@ const STAGES = {
   format: 'check:format',
   unused: 'check:unused',
   node: 'test:node',
+  phone: 'test:phone',
   journeys: 'test:journeys',
   bundles: 'build:bundles',
 }
 type Stage = keyof typeof STAGES
 
 /** The stages of one round run side by side. The journeys have the machine to themselves. */
-const ROUNDS: Stage[][] = [['types', 'lint', 'format', 'unused'], ['node', 'bundles'], ['journeys']]
+const ROUNDS: Stage[][] = [['types', 'lint', 'format', 'unused'], ['node', 'bundles'], ['phone'], ['journeys']]
 
 const asked = process.argv.slice(2)
 const unknown = asked.find((name) => !Object.hasOwn(STAGES, name))

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { existsSync, globSync, mkdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
+import { existsSync, globSync, mkdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 
 import { inProject, run, step } from './project.ts'
 import { loadSettings } from './settings.ts'
@@ -18,25 +18,33 @@ export const buildAssets = (): Promise<void> =>
 /** Makes a browser build, unless the one in `dist/` was made from these very sources and settings. */
 export async function buildWeb(build: WebBuild): Promise<void> {
   loadSettings()
-  const stampFile = inProject('.cache', `${build}.stamp`)
-  const stamp = fingerprint()
-  const isBuilt = existsSync(inProject('dist', build, 'index.html')) && existsSync(stampFile)
-  if (isBuilt && readFileSync(stampFile, 'utf8') === stamp) return
-
   const env = {
     EXPO_PUBLIC_SHOWROOM: build === 'showroom' ? '1' : '',
     EXPO_PUBLIC_JOURNEYS: build === 'journeys' ? '1' : '',
   }
-  await step(`Building dist/${build} (up to a minute the first time)`, () =>
-    run(`expo export --platform web --max-workers 2 --output-dir dist/${build}`, { env }),
+  await unlessBuilt(build, [], () =>
+    step(`Building dist/${build} (up to a minute the first time)`, () =>
+      run(`expo export --platform web --max-workers 2 --output-dir dist/${build}`, { env }),
+    ),
   )
+}
+
+/** Makes the folder of that name in `dist/`, unless the application's sources, the further ones and the settings are as last time. */
+export async function unlessBuilt(name: string, furtherSources: string[], build: () => Promise<void>): Promise<void> {
+  const stampFile = inProject('.cache', `${name}.stamp`)
+  const stamp = fingerprint([...SOURCES, ...furtherSources])
+  const isBuilt = existsSync(inProject('dist', name)) && existsSync(stampFile)
+  if (isBuilt && readFileSync(stampFile, 'utf8') === stamp) return
+
+  rmSync(stampFile, { force: true })
+  await build()
   mkdirSync(inProject('.cache'), { recursive: true })
   writeFileSync(stampFile, stamp)
 }
 
-function fingerprint(): string {
+function fingerprint(sources: string[]): string {
   const hash = createHash('sha256')
-  for (const file of globSync(SOURCES, { cwd: inProject(), exclude: NEVER_BUNDLED }).sort()) {
+  for (const file of globSync(sources, { cwd: inProject(), exclude: NEVER_BUNDLED }).sort()) {
     if (statSync(inProject(file)).isFile()) hash.update(file).update(readFileSync(inProject(file)))
   }
   const settings = Object.keys(process.env).filter((name) => name.startsWith('EXPO_PUBLIC_'))

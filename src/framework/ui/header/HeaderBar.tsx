@@ -30,7 +30,7 @@ export function HeaderBar({ title, onBack, left, right, style }: HeaderBarProps)
   const paddingTop = useHeaderTop()
   const back = onBack && <HeaderButton icon={getIcon('button-arrow-back')} label={t('a11y.back')} onPress={onBack} />
   return (
-    <View style={[styles.header, { paddingTop }, style]}>
+    <View testID="header" style={[styles.header, { paddingTop }, style]}>
       <View style={[styles.side, BaseStyles.flexRowLeft]}>{left ?? back}</View>
       {title ? (
         <VeltoText role="heading" numberOfLines={1} allowFontScaling={false} style={styles.title}>

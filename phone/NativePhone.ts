@@ -1,0 +1,236 @@
+import { expect, onTestFinished, vi } from 'vitest'
+
+import type { RouteName } from '@/framework/catalogue'
+import type { History } from '@/shell/testing/History'
+import { storeHistory } from '@/shell/testing/storeHistory'
+import { TestPhone } from '@/shell/testing/TestPhone'
+
+import { createTestServer } from '../server/testing/testServer'
+import type { System } from './bundle/build'
+import type { Slot } from './native/Fake'
+import { loadBundle, type Runtime } from './native/runtime'
+import { findFaults } from './screen/faults'
+import { savePicture } from './screen/picture'
+import { type Display, Screen } from './screen/Screen'
+import {
+  ancestorsOf,
+  describe,
+  flatten,
+  givenProps,
+  isControl,
+  isInReach,
+  isText,
+  nameOf,
+  roleOf,
+  textOf,
+  type View,
+  viewAt,
+} from './screen/View'
+
+export const SIZES = { large: { width: 390, height: 844 }, small: { width: 320, height: 568 } }
+const BARS = {
+  android: { large: { top: 24, bottom: 48 }, small: { top: 24, bottom: 48 } },
+  ios: { large: { top: 47, bottom: 34 }, small: { top: 20, bottom: 0 } },
+}
+
+export interface PhoneOptions {
+  os?: System
+  size?: keyof typeof SIZES
+  locale?: string
+  /** Without one, the application is new. */
+  history?: History
+  /** What is drawn: by default the application. With "none" the bundle is only loaded. */
+  root?: 'main' | 'showroom' | 'planted' | 'none'
+  rootProps?: object
+}
+
+type Name = string | RegExp
+const matches = (text: string, name: Name) => (typeof name === 'string' ? text === name : name.test(text))
+
+/** Longer than any movement, and than the guard against a double tap. */
+const SETTLE_MS = 700
+const STEP_MS = 50
+
+/** Starts a phone for one test, at ten in the morning of 15 March 2026. Whatever it complains of fails the test. */
+export async function startPhone(options: PhoneOptions = {}): Promise<NativePhone> {
+  const toFake = ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const
+  vi.useFakeTimers({ now: new Date('2026-03-15T10:00'), toFake: [...toFake] })
+  const phone = new NativePhone(options)
+  onTestFinished(() => {
+    vi.useRealTimers()
+    expect([...phone.problems]).toEqual([])
+  })
+  if (options.history) await storeHistory(phone.kit, options.history)
+  await phone.restart()
+  return phone
+}
+
+/** A release bundle, running on fakes of the native modules and laid out by Yoga. */
+export class NativePhone {
+  readonly os: System
+  /** The database, the network and the server, as in a Node test. */
+  readonly kit: TestPhone
+  readonly problems = new Set<string>()
+  screen!: Screen
+
+  private runtime!: Runtime
+  private readonly slots = new Map<Slot<unknown>, unknown>()
+
+  constructor(private readonly options: PhoneOptions) {
+    this.os = options.os ?? 'android'
+    this.kit = new TestPhone({ os: this.os, server: createTestServer() })
+  }
+
+  get inside() {
+    return this.runtime.inside
+  }
+
+  get services() {
+    return this.inside.application().application.services
+  }
+
+  get routes(): RouteName[] {
+    return this.inside.routes().appPages.map(({ name }) => name)
+  }
+
+  get route(): string | undefined {
+    return this.inside.navigation().navigationRef.getCurrentRoute()?.name
+  }
+
+  /** What a fake keeps, to be read or prepared. */
+  readonly kept = <T>(slot: Slot<T>): T => {
+    if (!this.slots.has(slot)) this.slots.set(slot, slot())
+    return this.slots.get(slot) as T
+  }
+
+  /** Ends the application without warning, and starts it anew. */
+  async restart(): Promise<void> {
+    const { size = 'large', locale = 'en-US', root = 'main', rootProps = {} } = this.options
+    const display: Display = { ...SIZES[size], insets: { left: 0, right: 0, ...BARS[this.os][size] } }
+    const complain = (problem: string) => void this.problems.add(problem.split('\n', 6).join('\n'))
+    vi.clearAllTimers()
+    this.screen = new Screen(display, complain)
+    this.runtime = loadBundle({ os: this.os, locale, screen: this.screen, kit: this.kit, keep: this.kept, complain })
+    if (root === 'none') return
+    this.runtime.RN$AppRegistry.runApplication(root, { rootTag: 1, initialProps: rootProps, fabric: true })
+    await this.settle(2 * SETTLE_MS)
+  }
+
+  /** Lets time pass on the phone's clock, laying out whatever is drawn meanwhile. */
+  async settle(ms = SETTLE_MS): Promise<void> {
+    for (let passed = 0; passed < ms; passed += STEP_MS) {
+      for (let round = 0; round < 10 && this.screen.flush(); round++) await vi.advanceTimersByTimeAsync(0)
+      await vi.advanceTimersByTimeAsync(STEP_MS)
+    }
+  }
+
+  /** Opens a route directly above the main tabs. */
+  async open(name: RouteName, params?: object): Promise<void> {
+    const { navigationRef } = this.inside.navigation()
+    const tabs = navigationRef
+      .getRootState()!
+      .routes.slice(0, 1)
+      .map(({ key }) => ({ key, name: 'Index' }))
+    const routes = name === 'Index' ? tabs : [...tabs, { name, params }]
+    navigationRef.resetRoot({ index: routes.length - 1, routes })
+    await this.settle()
+  }
+
+  /** The views of a role that she can reach, in the order of the tree. */
+  all(role: string, name: Name = /(?:)/): View[] {
+    return this.inReach().filter((view) => roleOf(view) === role && matches(nameOf(view), name))
+  }
+
+  controls(): View[] {
+    return this.inReach().filter(isControl)
+  }
+
+  texts(): string[] {
+    return this.inReach().filter(isText).map(textOf)
+  }
+
+  /** Scrolls to a control and touches its middle. Of several with that name it takes the last, which lies in front. */
+  async tap(target: Name | View, role?: string): Promise<void> {
+    const { tree } = this.screen
+    const control =
+      typeof target === 'string' || target instanceof RegExp ? this.control(target, role) : this.screen.find(target)
+    if (!control) throw new Error('That control has left the screen.')
+    this.screen.reveal(control)
+    const { x, y, width, height } = control.frame
+    const [pageX, pageY] = [x + width / 2, y + height / 2]
+    const hit = viewAt(this.screen.root, pageX, pageY)
+    if (!hit || ![hit, ...ancestorsOf(hit)].some(({ tag }) => tag === control.tag)) {
+      throw new Error(`A finger on ${describe(control)} lands on ${hit ? describe(hit) : 'nothing'}.`)
+    }
+    const touch = {
+      identifier: 0,
+      target: hit.tag,
+      pageX,
+      pageY,
+      locationX: width / 2,
+      locationY: height / 2,
+      timestamp: Date.now(),
+    }
+    tree.emit(hit, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] })
+    await vi.advanceTimersByTimeAsync(STEP_MS)
+    tree.emit(hit, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] })
+    await this.settle()
+  }
+
+  async type(field: Name, text: string): Promise<void> {
+    this.screen.tree.emit(this.control(field, 'textbox'), 'topChange', { text, eventCount: 1 })
+    await this.settle()
+  }
+
+  /** An event of the system, such as "hardwareBackPress" or "appStateDidChange". */
+  async emit(event: string, payload?: object): Promise<void> {
+    this.inside.systemEvents().emit(event, payload)
+    await this.settle()
+  }
+
+  /** Closes what lies in front: by Android's back key, or by the screen reader's gesture for it on iOS. */
+  async dismiss(): Promise<void> {
+    if (this.os === 'android') return this.emit('hardwareBackPress')
+    const dialog = this.inReach().findLast((view) => givenProps(view).onAccessibilityEscape)
+    if (!dialog) throw new Error('Nothing on the screen can be dismissed.')
+    this.screen.tree.emit(dialog, 'topAccessibilityEscape')
+    await this.settle()
+  }
+
+  faults(): string[] {
+    return [...new Set(findFaults(this.screen, this.inside.knownStyles()))]
+  }
+
+  /** Fails the test, at its end, on every fault of the screen as it stands. With SHOTS=1 it is drawn too. */
+  async check(title: string): Promise<void> {
+    for (const fault of this.faults()) this.problems.add(`${title}: ${fault}`)
+    if (!process.env.SHOTS) return
+    const folder = `phone/shots/${this.os}-${this.options.size ?? 'large'}`
+    await savePicture(this.screen, `${folder}/${title.replace(/[^\p{L}\d]+/gu, '-')}.png`)
+  }
+
+  /** Checks what lies behind each tab, and behind the tabs that this brings up. */
+  async checkTabs(title: string, seen = new Set<string>()): Promise<void> {
+    const names = this.all('tab')
+      .map(nameOf)
+      .filter((name) => !seen.has(name))
+    for (const name of names) seen.add(name)
+    for (const name of names) {
+      if (this.all('tab', name).length === 0) continue
+      await this.tap(name, 'tab')
+      await this.check(`${title} ${name}`)
+      await this.checkTabs(`${title} ${name}`, seen)
+    }
+  }
+
+  private inReach(): View[] {
+    return flatten(this.screen.root, isInReach)
+  }
+
+  private control(name: Name, role?: string): View {
+    const controls = role ? this.all(role) : this.controls()
+    const control = controls.findLast((view) => matches(nameOf(view), name))
+    if (!control) throw new Error(`No control is named ${name}. There are: ${controls.map(describe).join(', ')}`)
+    return control
+  }
+}

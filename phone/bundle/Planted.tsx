@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react'
+import { Pressable, ScrollView, Text, View, type ViewStyle } from 'react-native'
+import Animated, { useAnimatedStyle } from 'react-native-reanimated'
+
+const Button = ({ style }: { style?: object }) => (
+  <Pressable role="button" aria-label="Go" style={[{ height: 40 }, style as ViewStyle]} />
+)
+const header = <View testID="header" style={{ position: 'absolute', width: '100%', height: 90 }} />
+
+const half = (value: number) => value / 2
+function Fading() {
+  return <Animated.View style={useAnimatedStyle(() => ({ opacity: half(1) }))} />
+}
+
+/** Faults that a browser forgives, by which the checks themselves are tested. */
+const PLANTED = {
+  sound: (
+    <ScrollView contentContainerStyle={{ paddingVertical: 900 }}>
+      <Button />
+    </ScrollView>
+  ),
+  shareOfNothing: (
+    <View>
+      <View style={{ flex: 1 }}>
+        <Button style={{ marginTop: 100 }} />
+      </View>
+    </View>
+  ),
+  strayText: <View>Hello</View>,
+  squeezedText: <Text style={{ height: 0 }}>Hello</Text>,
+  browserStyle: <Button style={{ marginTop: 100, whiteSpace: 'nowrap' }} />,
+  browserLength: <Button style={{ marginTop: 100, width: '10em' }} />,
+  underStatusBar: <Button />,
+  underHeader: (
+    <>
+      <Button style={{ marginTop: 50 }} />
+      {header}
+    </>
+  ),
+  underNavigationBar: (
+    <ScrollView contentContainerStyle={{ paddingTop: 900 }}>
+      <Button />
+    </ScrollView>
+  ),
+  noWorklet: <Fading />,
+} satisfies Record<string, ReactNode>
+
+export type PlantedFault = keyof typeof PLANTED
+
+export const Planted = ({ fault }: { fault: PlantedFault }) => <View style={{ flex: 1 }}>{PLANTED[fault]}</View>

@@ -1,0 +1,19 @@
+import '@/shell/main'
+import { AppRegistry, DeviceEventEmitter } from 'react-native'
+
+/** What a test may reach inside the bundle. Nothing of it is loaded before a test asks. */
+const inside = {
+  navigation: (): typeof import('@/framework/navigation/navigationRef') =>
+    require('@/framework/navigation/navigationRef'),
+  routes: (): typeof import('@/shell/routes') => require('@/shell/routes'),
+  application: (): typeof import('@/shell/application') => require('@/shell/application'),
+  events: (): typeof import('@/domain/events/eventCatalogue') => require('@/domain/events/eventCatalogue'),
+  facilities: (): typeof import('./facilities') => require('./facilities'),
+  systemEvents: (): typeof DeviceEventEmitter => DeviceEventEmitter,
+  knownStyles: (): object => require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default,
+}
+export type Inside = typeof inside
+
+Object.assign(globalThis, { inside })
+AppRegistry.registerComponent('planted', () => require('./Planted').Planted)
+AppRegistry.registerComponent('showroom', () => require('@/shell/showroom/Showroom').Showroom)

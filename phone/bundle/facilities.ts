@@ -1,0 +1,11 @@
+// The phone side of the facilities, for the tests that call them directly.
+export { systemCalendar } from '@/platform/calendar'
+export { clipboard } from '@/platform/clipboard'
+export { files } from '@/platform/files'
+export { haptics } from '@/platform/haptics'
+export { links } from '@/platform/links'
+export { localNotifications } from '@/platform/notifications'
+export { secureStore } from '@/platform/secure-store'
+export { shareSheet } from '@/platform/share-sheet'
+export { systemAlert } from '@/platform/system-alert'
+export { widgetStore } from '@/platform/widget-store'

@@ -1,0 +1,108 @@
+'use no memo'
+
+// Reanimated and its worklets, as far as the application uses them. Every movement is at its end at once.
+import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import {
+  ScrollView,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+  StyleSheet,
+  View,
+  type ViewProps,
+} from 'react-native'
+
+import { onBothThreads, onScriptThread, onUiThread } from './uiThread'
+
+const listeners = new Set<() => void>()
+const subscribe = (listener: () => void) => {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+let isFrameDue = false
+
+function drawFrame() {
+  isFrameDue = false
+  for (const listener of listeners) listener()
+}
+
+class SharedValue<T> {
+  constructor(private current: T) {}
+
+  get value() {
+    return this.current
+  }
+
+  set value(next: T) {
+    this.set(next)
+  }
+
+  get() {
+    return this.current
+  }
+
+  set(next: T | ((current: T) => T)) {
+    this.current = next instanceof Function ? next(this.current) : next
+    if (!isFrameDue) setTimeout(drawFrame)
+    isFrameDue = true
+  }
+}
+
+export const useSharedValue = <T,>(initial: T) => useState(() => new SharedValue(initial))[0]
+
+export const useDerivedValue = <T,>(worklet: () => T) => onBothThreads({ get: onUiThread(worklet) })
+
+export const useAnimatedStyle = (worklet: () => object) => ({ animated: onUiThread(worklet) })
+
+export function useAnimatedReaction<T>(prepare: () => T, react: (value: T, previous: T | null) => void) {
+  const previous = useRef<T>(null)
+  useEffect(() => {
+    function check() {
+      const [before, value] = [previous.current, onUiThread(prepare)()]
+      previous.current = value
+      if (JSON.stringify(value) !== JSON.stringify(before)) onUiThread(react)(value, before)
+    }
+    check()
+    return subscribe(check)
+  }, [prepare, react])
+}
+
+function AnimatedView({ style, ...props }: ViewProps) {
+  const resolve = (each: unknown): unknown =>
+    Array.isArray(each) ? each.map(resolve) : ((each as { animated?: () => object } | null)?.animated?.() ?? each)
+  const text = useSyncExternalStore(subscribe, () => JSON.stringify(StyleSheet.flatten([resolve(style) as object])))
+  const still = Object.entries(JSON.parse(text)).filter(([key]) => !/^(animation|transition)[A-Z]/.test(key))
+  return <View {...props} style={Object.fromEntries(still)} />
+}
+
+type ListRef = RefObject<ScrollViewInstance | null> & { offset?: SharedValue<number> }
+
+export const useAnimatedRef = () => useState<ListRef>(() => ({ current: null, offset: new SharedValue(0) }))[0]
+export const useScrollOffset = (list: ListRef) => list.offset
+
+function AnimatedScrollView({ ref, ...props }: ScrollViewProps & { ref?: ListRef }) {
+  const onScroll: ScrollViewProps['onScroll'] = (event) => {
+    ref?.offset?.set(event.nativeEvent.contentOffset[props.horizontal ? 'x' : 'y'])
+    props.onScroll?.(event)
+  }
+  return <ScrollView {...props} ref={ref} onScroll={onScroll} />
+}
+
+export default { View: AnimatedView, ScrollView: AnimatedScrollView }
+
+function arrive<T>(target: T, _config?: object, onEnd?: (finished: boolean) => void): T {
+  if (onEnd) setTimeout(() => onUiThread(onScriptThread(onEnd) as typeof onEnd)(true))
+  return target
+}
+const same = onBothThreads(<T,>(value: T) => value)
+
+export const withTiming = onBothThreads(arrive)
+export const withSpring = onBothThreads(arrive)
+export const withDelay = onBothThreads(<T,>(_delay: number, target: T) => target)
+export const withSequence = onBothThreads(<T,>(...targets: T[]) => targets.at(-1))
+export const cancelAnimation = same
+export const clamp = onBothThreads((value: number, min: number, max: number) => Math.min(max, Math.max(min, value)))
+export const Easing = onBothThreads(new Proxy({}, { get: () => onBothThreads(() => same) }))
+export const css = { create: same, keyframes: same }
+export const scheduleOnRN = onBothThreads((call: (...args: never[]) => void, ...args: never[]) => {
+  setTimeout(() => onScriptThread(call)(...args))
+})

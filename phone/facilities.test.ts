@@ -1,0 +1,67 @@
+import { describe, expect, test } from 'vitest'
+
+import { SYSTEMS } from './bundle/build'
+import { alerts } from './modules/alert'
+import { copied } from './modules/clipboard'
+import { storedFiles } from './modules/fileSystem'
+import { felt } from './modules/haptics'
+import { otherApps } from './modules/links'
+import { shared } from './modules/sharing'
+import { startPhone } from './NativePhone'
+
+describe.for(SYSTEMS)('%s', (os) => {
+  async function start() {
+    const phone = await startPhone({ os, root: 'none' })
+    return { phone, ...phone.inside.facilities() }
+  }
+
+  test('a secret is kept over a new start, until it is removed', async () => {
+    const { phone, secureStore } = await start()
+    await secureStore.set('token', 'secret')
+    await phone.restart()
+    const later = phone.inside.facilities().secureStore
+    expect(await later.get('token')).toBe('secret')
+    await later.remove('token')
+    expect(await later.get('token')).toBeNull()
+  })
+
+  test('a download lands in the documents folder', async () => {
+    const { phone, files } = await start()
+    phone.kit.network.intercept('a.png', async () => new Response('12345'))
+    expect(await files.download('https://example.org/a.png', '/b.png')).toEqual({ status: 200, bytesWritten: 5 })
+    expect([...phone.kept(storedFiles).keys()]).toEqual(['file:///data/files/b.png'])
+  })
+
+  test('other applications are found and opened', async () => {
+    const { phone, links } = await start()
+    phone.kept(otherApps).packages.push('a.store')
+    expect([await links.canOpen('https://example.org'), await links.canOpen('other://')]).toEqual([true, false])
+    expect(await links.isInstalled('a.store')).toBe(os === 'android')
+    await links.open('https://example.org')
+    expect(phone.kept(otherApps).opened).toEqual(['https://example.org'])
+  })
+
+  test('clipboard, share sheet, alert and touch feedback reach their modules', async () => {
+    const { phone, clipboard, shareSheet, systemAlert, haptics } = await start()
+    await clipboard.copy('Text')
+    await shareSheet.open({ url: 'file:///cache/a.png', title: 'Title' })
+    systemAlert.show('Title', 'Message', [{ text: 'OK', onPress: () => {} }])
+    await haptics.impact('light')
+    expect(phone.kept(copied)).toEqual(['Text'])
+    expect(phone.kept(shared)).toMatchObject([{ url: 'file:///cache/a.png', mimeType: 'image/png' }])
+    expect(phone.kept(alerts)).toEqual([{ title: 'Title', message: 'Message' }])
+    expect(phone.kept(felt)).toEqual([os === 'ios' ? 'light' : 'keyboard-press'])
+  })
+
+  test('a build without a widget takes its feed without complaint', async () => {
+    const { widgetStore } = await start()
+    await expect(widgetStore.setItem('group', 'key', 'text')).resolves.toBeUndefined()
+  })
+})
+
+test("Apple's sign-in ends in an account on the server", async () => {
+  const phone = await startPhone({ os: 'ios', history: {} })
+  await phone.services.LoginService.loginByType('apple')
+  await phone.restart()
+  expect(phone.services.LoginService.isLogin()).toBe(true)
+})

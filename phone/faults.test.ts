@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+
+import type { PlantedFault } from './bundle/Planted'
+import { startPhone } from './NativePhone'
+
+const FINDINGS: Record<PlantedFault, RegExp> = {
+  sound: /^$/,
+  shareOfNothing: /A view around button "Go" has no size/,
+  strayText: /"Hello" stands outside a text view/,
+  squeezedText: /"Hello" has no size/,
+  browserStyle: /does not know the style "whiteSpace"/,
+  browserLength: /no such length as "10em"/,
+  underStatusBar: /under the status bar/,
+  underHeader: /under the header/,
+  underNavigationBar: /under the navigation bar/,
+  noWorklet: /which is no worklet/,
+}
+
+test.for(Object.entries(FINDINGS))('the checks see what they should in "%s"', async ([fault, finding]) => {
+  const phone = await startPhone({ root: 'planted', rootProps: { fault } })
+  expect([...phone.faults(), ...phone.problems].join('\n')).toMatch(finding)
+  phone.problems.clear()
+})

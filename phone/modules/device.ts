@@ -1,0 +1,8 @@
+import { expoModule, type Fake } from '../native/Fake'
+
+export default (({ os, locale }) => ({
+  ExponentConstants: { manifest: null },
+  ExpoDevice: { osName: os === 'ios' ? 'iOS' : 'Android', osVersion: '16', brand: 'Test', modelName: 'Phone' },
+  ExpoApplication: { nativeApplicationVersion: '5.5.0', nativeBuildVersion: '550' },
+  ExpoLocalization: expoModule({ getLocales: () => [{ languageTag: locale }] }),
+})) satisfies Fake

@@ -1,0 +1,44 @@
+import { Emitter, expoModule, type Fake, nothing } from '../native/Fake'
+
+export const DOCUMENTS = '/data/files/'
+
+/** The size of each file, by its address. */
+export const storedFiles = () => new Map<string, number>()
+
+export default (({ kit, keep }) => {
+  const folders = {
+    documentDirectory: `file://${DOCUMENTS}`,
+    cacheDirectory: 'file:///cache/',
+    bundleDirectory: 'file:///app/',
+  }
+
+  class Entry extends Emitter {
+    constructor(public uri: string) {
+      super()
+    }
+
+    rename(name: string) {
+      this.uri = this.uri.replace(/[^/]+$/, name)
+    }
+  }
+  Object.assign(Entry.prototype, { validatePath: nothing })
+
+  return {
+    FileSystem: expoModule({
+      ...folders,
+      FileSystemFile: Entry,
+      FileSystemDirectory: Entry,
+      FileSystemUploadTask: Emitter,
+      FileSystemDownloadTask: Emitter,
+    }),
+    ExponentFileSystem: expoModule({
+      ...folders,
+      async downloadAsync(url: string, uri: string) {
+        const response = await kit.fetch(url)
+        keep(storedFiles).set(uri, (await response.arrayBuffer()).byteLength)
+        return { status: response.status, uri }
+      },
+      getInfoAsync: async (uri: string) => ({ exists: keep(storedFiles).has(uri), size: keep(storedFiles).get(uri) }),
+    }),
+  }
+}) satisfies Fake

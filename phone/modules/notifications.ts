@@ -1,0 +1,55 @@
+import { done, expoModule, type Fake } from '../native/Fake'
+
+export const notifications = () => ({
+  status: 'undetermined',
+  /** What she will say to the system's dialog. */
+  answer: 'granted',
+  scheduled: [] as { content: object; trigger: { timestamp: number } }[],
+  badge: 0,
+})
+
+/** Loaded with the package, and never called. */
+const UNUSED = [
+  'ExpoPushTokenManager',
+  'ExpoNotificationsEmitter',
+  'ExpoNotificationsHandlerModule',
+  'ExpoNotificationCategoriesModule',
+  'ExpoBackgroundNotificationTasksModule',
+]
+
+export default (({ os, keep }) => {
+  const kept = keep(notifications)
+  const isPending = ({ trigger }: (typeof kept.scheduled)[number]) => trigger.timestamp >= Date.now()
+
+  async function getPermissionsAsync() {
+    const granted = kept.status === 'granted'
+    return { status: kept.status, granted, ios: { allowsAlert: granted, allowsBadge: granted, allowsSound: granted } }
+  }
+
+  const modules = {
+    ...Object.fromEntries(UNUSED.map((name) => [name, {}])),
+    NotificationsServerRegistrationModule: { getRegistrationInfoAsync: done },
+    ExpoNotificationPermissionsModule: {
+      getPermissionsAsync,
+      requestPermissionsAsync() {
+        if (kept.status === 'undetermined') kept.status = kept.answer
+        return getPermissionsAsync()
+      },
+    },
+    ExpoNotificationScheduler: {
+      async scheduleNotificationAsync(id: string, content: object, trigger: { timestamp: number }) {
+        kept.scheduled.push({ content, trigger })
+        return id
+      },
+      cancelAllScheduledNotificationsAsync: async () =>
+        (kept.scheduled = kept.scheduled.filter((each) => !isPending(each))),
+    },
+    ExpoNotificationPresenter: {
+      dismissAllNotificationsAsync: async () => (kept.scheduled = kept.scheduled.filter(isPending)),
+    },
+    ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => (kept.badge = count) },
+  }
+  return Object.fromEntries(
+    Object.entries(modules).map(([name, module]) => [name, os === 'ios' ? expoModule(module) : null]),
+  )
+}) satisfies Fake

@@ -1,0 +1,50 @@
+import { done, type Fake, quiet, withConstants } from '../native/Fake'
+
+/** Asked for by React Native, Expo or a package, and not part of a release build. */
+const ABSENT = [
+  ...['NativeIdleCallbacksCxx', 'UIManager', 'BlobModule'],
+  ...['NativeIntersectionObserverCxx', 'NativeMutationObserverCxx', 'NativeUnimoduleProxy', 'ExpoModulesCore'],
+  ...['ExpoGo', 'ExpoUpdates', 'EXDevLauncher', 'NativeModulesProxy', 'DevSettings'],
+]
+
+/** React Native's own modules, as far as they only have to be there. */
+export default (({ os, screen, complain }) => {
+  const size = { width: screen.display.width, height: screen.display.height, scale: 3, fontScale: 1 }
+  const report = (error: { message: string }) => complain(`Uncaught: ${error.message}`)
+  return {
+    ...Object.fromEntries(ABSENT.map((name) => [name, null])),
+    PlatformConstants: withConstants({
+      reactNativeVersion: {},
+      Version: 36,
+      osVersion: '26.0',
+      interfaceIdiom: 'phone',
+    }),
+    DeviceInfo: withConstants({ Dimensions: { window: size, screen: size }, isEdgeToEdge: true }),
+    SourceCode: withConstants({
+      scriptURL: os === 'ios' ? 'file:///app/main.jsbundle' : 'assets://index.android.bundle',
+    }),
+    AppState: withConstants({ initialAppState: 'active' }),
+    I18nManager: withConstants({ isRTL: false }),
+    StatusBarManager: withConstants({ HEIGHT: screen.display.insets.top }),
+    NativeMicrotasksCxx: { queueMicrotask: (task: () => void) => void Promise.resolve().then(task).catch(report) },
+    ExceptionsManager: quiet({ reportException: report }),
+    ImageLoader: quiet({ prefetchImage: done }),
+    NativePerformanceCxx: quiet({
+      now: () => Date.now(),
+      timeOrigin: () => 0,
+      getSupportedPerformanceEntryTypes: () => [],
+    }),
+    Appearance: quiet(),
+    FrameRateLogger: quiet(),
+    NativeReactNativeFeatureFlagsCxx: quiet(),
+    DeviceEventManager: quiet(),
+    HeadlessJsTaskSupport: quiet(),
+    KeyboardObserver: quiet(),
+    SoundManager: quiet(),
+    RNGestureHandlerModule: quiet({ installUIRuntimeBindings: () => true }),
+    RNSModule: quiet(),
+    RNCSafeAreaContext: withConstants({
+      initialWindowMetrics: { insets: screen.display.insets, frame: { x: 0, y: 0, ...size } },
+    }),
+  }
+}) satisfies Fake

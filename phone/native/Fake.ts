@@ -1,0 +1,49 @@
+import type { TestPhone } from '@/shell/testing/TestPhone'
+
+import type { System } from '../bundle/build'
+import type { Screen } from '../screen/Screen'
+
+/** What a fake may use of the phone that it runs on. */
+export interface Hardware {
+  os: System
+  locale: string
+  screen: Screen
+  /** The database, the network and the server, as in a Node test. */
+  kit: TestPhone
+  /** Something that outlives the application, such as the calendar's events. A test reads it with `phone.kept`. */
+  keep: <T>(slot: Slot<T>) => T
+  /** Fails the test, even where the application would swallow an exception. */
+  complain: (problem: string) => void
+}
+
+/** Makes the first content of something that the phone keeps, and is its key. */
+export type Slot<T> = () => T
+
+/** Native modules by their names, made anew for each start. `null` is one that this build does not have. */
+export type Fake = (hardware: Hardware) => Record<string, object | null>
+
+export const nothing = () => {}
+export const done = async () => {}
+
+/** A module whose work no test looks at: whatever else is called on it does nothing. */
+export function quiet(members: object = {}): object {
+  return new Proxy(members, {
+    get: (own, name) => (name in own || name === 'then' || name === '__esModule' ? Reflect.get(own, name) : nothing),
+  })
+}
+
+export const withConstants = (constants: object, members?: object) =>
+  quiet({ getConstants: () => constants, ...members })
+
+/** The base of Expo's modules and shared objects. */
+export class Emitter {
+  addListener() {
+    return { remove: nothing }
+  }
+
+  removeListener() {}
+  removeAllListeners() {}
+  release() {}
+}
+
+export const expoModule = (members: object = {}): object => Object.assign(new Emitter(), members)

@@ -1,0 +1,75 @@
+import { execSync } from 'node:child_process'
+import { cpSync, existsSync, globSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
+import { afterAll, beforeAll, expect, test } from 'vitest'
+
+import { inProject } from '../scripts/tooling/project.ts'
+
+const folder = mkdtempSync(join(tmpdir(), 'native-'))
+const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' }
+const run = (command: string) => execSync(command, { cwd: folder, env, encoding: 'utf8', stdio: 'pipe' })
+const read = (pattern: string) => readFileSync(join(folder, globSync(pattern, { cwd: folder })[0]!), 'utf8')
+const found = (text: string, pattern: RegExp) => [...text.matchAll(pattern)].map((match) => match[1])
+
+function linked(platform: 'android' | 'apple'): string[] {
+  const { modules } = JSON.parse(run(`expo-modules-autolinking resolve --platform ${platform} --json`))
+  return modules.map(({ packageName }: { packageName: string }) => packageName)
+}
+
+beforeAll(() => {
+  for (const file of ['package.json', 'app.config.ts']) cpSync(inProject(file), join(folder, file))
+  for (const name of ['src', 'scripts', 'public', 'modules', 'node_modules'])
+    symlinkSync(inProject(name), join(folder, name))
+  run('expo prebuild --no-install')
+}, 180_000)
+
+afterAll(() => rmSync(folder, { recursive: true }))
+
+test('Android asks for no more than it uses, counting what its modules bring', () => {
+  const modules = linked('android')
+  expect(modules).toContain('expo-calendar')
+  expect(modules).not.toContain('expo-notifications')
+
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  const theirs = modules
+    .map((name) => inProject('node_modules', name, 'android/src/main/AndroidManifest.xml'))
+    .filter(existsSync)
+  const all = manifest + theirs.map((file) => readFileSync(file, 'utf8')).join('')
+  const asked = new Set(found(all, /<uses-permission\s+android:name="[\w.]+\.(\w+)"/g))
+  for (const name of found(manifest, /\.(\w+)" tools:node="remove"/g)) asked.delete(name)
+  expect(asked).toEqual(new Set(['CAMERA', 'INTERNET', 'READ_CALENDAR', 'WRITE_CALENDAR']))
+})
+
+test("Android's backup takes the database only when encrypted end to end, and never the secure store", () => {
+  expect(read('android/app/src/main/AndroidManifest.xml')).toMatch(
+    /allowBackup="true".*fullBackupContent="@xml\/backup_rules" android:dataExtractionRules="@xml\/data_extraction_rules"/,
+  )
+  const rules = (name: string) => read(`android/app/src/main/res/${name}.xml`)
+  const withoutSecrets = '<exclude domain="sharedpref" path="SecureStore.xml"/>'
+
+  expect(rules('xml/backup_rules')).toContain('<exclude domain="file" path="."/>')
+  expect(rules('xml/backup_rules')).not.toContain('<include')
+  expect(rules('xml-v28/backup_rules')).toContain(
+    '<include domain="file" path="." requireFlags="clientSideEncryption"/>',
+  )
+  expect(rules('xml-v28/backup_rules')).toContain(withoutSecrets)
+  const [cloud, transfer] = rules('xml/data_extraction_rules').split('</cloud-backup>')
+  expect(cloud).toMatch(/<cloud-backup disableIfNoEncryptionCapabilities="true">\s*<include domain="file" path="."\/>/)
+  for (const part of [cloud, transfer]) expect(part).toContain(withoutSecrets)
+})
+
+test('iOS carries no calendar and no push service, and gives reasons only for what it uses', () => {
+  const modules = linked('apple')
+  expect(modules).toContain('expo-notifications')
+  expect(modules).not.toContain('expo-calendar')
+
+  const plist = read('ios/*/Info.plist')
+  expect(found(plist, /<key>NS(\w+)UsageDescription/g)).toEqual(['Camera', 'PhotoLibrary'])
+  expect(plist).not.toContain('UIBackgroundModes')
+  expect(found(read('ios/*/*.entitlements'), /<key>(.+)<\/key>/g)).toEqual([
+    'com.apple.developer.applesignin',
+    'com.apple.security.application-groups',
+  ])
+})

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+
+import { SYSTEMS } from './bundle/build'
+import { announced } from './modules/accessibility'
+import { calendar } from './modules/calendar'
+import { notifications } from './modules/notifications'
+import { startPhone } from './NativePhone'
+import { textOf } from './screen/View'
+
+test.for(SYSTEMS)('%s: a new user sets up, starts a period and logs a value, and finds both again', async (os) => {
+  const phone = await startPhone({ os, size: 'small' })
+  for (const [step, name] of ['Start Setup', 'Next', 'Next', 'Next', 'Skip', 'Next', 'Get Started'].entries()) {
+    await phone.check(`Setup ${step}`)
+    await phone.tap(name)
+  }
+  await phone.tap(/^(Start|Period Starts)$/)
+  await phone.tap('Status')
+  await phone.tap('Mild')
+
+  await phone.restart()
+  await phone.check('After a new start')
+  expect(phone.all('button', /^15 March, Today, Period/)).toHaveLength(1)
+  expect(phone.all('button', 'Cramps, Mild')).toHaveLength(1)
+  expect(phone.kit.rows('periods_v2')).toContainEqual(expect.objectContaining({ begin_date: '2026-03-15' }))
+  // Her first reminders have reached the system.
+  expect(os === 'android' ? phone.kept(calendar).events : phone.kept(notifications).scheduled).not.toEqual([])
+})
+
+test('an error is read out', async () => {
+  const phone = await startPhone({ history: {} })
+  await phone.open('AddMember')
+  await phone.tap('Next')
+  expect(phone.kept(announced)).toEqual([phone.all('alert').map(textOf)[0]])
+
+  await phone.type('Nickname', 'Mia')
+  await phone.tap('Next')
+  expect(phone.route).toBe('SetupSteps')
+})

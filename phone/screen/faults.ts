@@ -1,0 +1,90 @@
+import type { Screen } from './Screen'
+import {
+  ancestorsOf,
+  describe,
+  flatten,
+  givenProps,
+  isControl,
+  isDrawing,
+  isDrawn,
+  isInReach,
+  isScroller,
+  isText,
+  roleOf,
+  shiftOf,
+  textOf,
+  type View,
+} from './View'
+
+/** So much of a control must be free for a thumb, unless it is smaller. */
+const THUMB = 32
+
+/** What a browser forgives and a phone does not, in the screen as it stands. */
+export function findFaults(screen: Screen, knownStyles: object): string[] {
+  const inReach = flatten(screen.root, isInReach)
+  const headers = inReach.filter((view) => view.props.testID === 'header' && !ancestorsOf(view).some(isScroller))
+  return [
+    ...flatten(screen.root, (view) => !view.parent || !isDrawing(view.parent)).flatMap((view) => [
+      ...strayText(view),
+      ...strangeStyles(view, knownStyles),
+    ]),
+    ...flatten(screen.root, isDrawn).flatMap(withoutSize),
+    ...inReach.filter(isControl).flatMap((control) => outOfReach(control, headers, screen)),
+  ]
+}
+
+function strayText(view: View): string[] {
+  if (view.type !== 'RCTRawText' || view.parent?.type.includes('Text')) return []
+  return [`The text "${textOf(view)}" stands outside a text view`]
+}
+
+function strangeStyles(view: View, known: object): string[] {
+  const style: Record<string, unknown> = Object.assign({}, ...[givenProps(view).style].flat(Infinity))
+  return Object.entries(style).flatMap(([key, value]) => {
+    if (value === undefined || value === null) return []
+    // The stack's cards carry this one for the browser.
+    if (key === 'visibility' && style.display && view.props.collapsable === false) return []
+    if (!(key in known)) return [`React Native does not know the style "${key}" of ${describe(view)}`]
+    const isLost = /^(c|backgroundC|borderC)olor$/.test(key) && !isDrawing(view) && typeof view.props[key] !== 'number'
+    return isLost ? [`React Native cannot read the ${key} ${JSON.stringify(value)} of ${describe(view)}`] : []
+  })
+}
+
+const isContent = (view: View) => isControl(view) || (isText(view) && textOf(view).trim() !== '')
+const isInFlow = (view: View) => isDrawn(view) && view.props.position !== 'absolute'
+
+function withoutSize(view: View): string[] {
+  const { width, height } = view.box
+  if ((width >= 1 && height >= 1) || view.props.display === 'contents') return []
+  if (ancestorsOf(view).some((above) => isText(above) || isDrawing(above))) return []
+  // A size of nothing that was asked for is an anchor, or something folded away.
+  if (!isContent(view) && (view.props.width === 0 || view.props.height === 0)) return []
+  const content = isContent(view) ? view : view.children.flatMap((child) => flatten(child, isInFlow)).find(isContent)
+  if (!content) return []
+  return [`${content === view ? '' : 'A view around '}${describe(content)} has no size: ${width} × ${height}`]
+}
+
+const layerOf = (view: View) =>
+  ancestorsOf(view).find((above) => roleOf(above) === 'dialog' || above.type === 'RNSScreen')
+
+function outOfReach(control: View, headers: View[], screen: Screen): string[] {
+  const above = ancestorsOf(control)
+  // What a finger drags into place, such as a wheel or a drawer, may rest anywhere.
+  if ([control, ...above].some((view) => shiftOf(view).y !== 0)) return []
+
+  const header = headers.find((each) => layerOf(each) === layerOf(control) && !above.includes(each))
+  const { height, insets } = screen.display
+  const top = Math.max(insets.top, header ? header.frame.y + header.frame.height : 0)
+  const bottom = height - insets.bottom
+
+  let [highest, lowest] = [control.frame.y, control.frame.y]
+  for (const scroller of above.filter(isScroller)) {
+    highest -= screen.rangeOf(scroller).y - screen.offsetOf(scroller).y
+    lowest += screen.offsetOf(scroller).y
+  }
+  const size = control.frame.height
+  const needed = Math.min(THUMB, 0.75 * size)
+  if (lowest + size - top < needed) return [`${describe(control)} lies under the ${header ? 'header' : 'status bar'}`]
+  if (bottom - highest < needed) return [`${describe(control)} lies under the navigation bar, or below it`]
+  return []
+}

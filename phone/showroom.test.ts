@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+
+import { startPhone } from './NativePhone'
+import { PHONES } from './phones'
+import { nameOf } from './screen/View'
+
+/** Every button of these opens something. */
+const OPENING = ['Menus', 'Dialogs', 'Pickers']
+
+test.for(PHONES)('$os, $size: every section of the showroom, and each dialog, picker and menu', async (options) => {
+  const phone = await startPhone({ ...options, root: 'showroom' })
+  const sections = phone
+    .all('button')
+    .map(nameOf)
+    .filter((name) => /^[A-Z]/.test(name))
+  expect(sections).toEqual(expect.arrayContaining(OPENING))
+
+  for (const section of sections) {
+    await phone.tap(section)
+    await phone.check(`Showroom ${section}`)
+    const buttons = phone.all('button').filter((button) => OPENING.includes(section) && nameOf(button) !== 'Back')
+    for (const button of buttons) {
+      await phone.tap(button)
+      await phone.check(`Showroom ${section} ${nameOf(button)}`)
+      if (phone.all('dialog').length > 0) await phone.dismiss()
+      // Some stay until they are answered.
+      if (phone.all('dialog').length > 0) await phone.tap('Cancel')
+    }
+    await phone.tap(phone.all('button', 'Back')[0]!)
+  }
+})
