@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+
+import { LoginType } from '@/framework/constants'
+import { collectDebugInfo } from '@/framework/modules/debugInfo'
+import { signInStandInContent } from '@/platform/sign-in/standIn'
+import type { TestApp } from '@/shell/testing/startTestApp'
+import { passTime, PRIVATE, startWorld, syncAll, tick, whileTimePasses } from '@/sync/testing/phones'
+
+import { digestOf } from './lockRules'
+
+const PATTERN = '7415963'
+
+const isLocked = (app: TestApp) => app.LockService.getRunningState('lockState').locked
+
+async function useUpTries(app: TestApp) {
+  tick()
+  for (let drawing = 0; drawing < 5; drawing++) await app.LockService.checkPasssword('1234')
+}
+
+async function twoLockedPhones() {
+  const world = startWorld()
+  const [a, b] = [await world.addPhone({ members: [{ name: 'Mia' }] }), await world.addPhone()]
+  await a.LockService.setPassword(PATTERN)
+  await syncAll(a, b)
+  expect(isLocked(b)).toBe(false)
+  return { world, a: await a.restart(), b: await b.restart() }
+}
+
+test('the lock is set, used up, cleared and turned off on one phone, and is so on the other', async () => {
+  const { a, b } = await twoLockedPhones()
+  await useUpTries(a)
+  await syncAll(a, b)
+  expect(await b.LockService.checkPasssword(PATTERN)).toEqual({ pass: false, remain: 0 })
+
+  tick()
+  await whileTimePasses(b.LockService.relogin(LoginType.WeChat))
+  await syncAll(b, a)
+  expect([(await a.LockService.checkPasssword('1')).pass, isLocked(a)]).toEqual([true, false])
+
+  tick()
+  await a.LockService.setPassword('1478')
+  await syncAll(a, b)
+  expect(b.LockService.getRemainCount()).toBe(5)
+  tick()
+  await b.LockService.turnOffPassword()
+  await syncAll(b, a)
+  expect(a.LockService.getLock()).toEqual({ on: false, password: '', errorCount: 0 })
+  expect(
+    a.LockService.getLockActions()
+      .map(({ key }) => key)
+      .join(' '),
+  ).toBe('on change lock relogin on change off')
+})
+
+test("a stranger's sign-in turns off the lock on none of her phones, also once she is back", async () => {
+  const { a, b } = await twoLockedPhones()
+  const signIn = signInStandInContent(a.phone.keyValueStore)
+  tick()
+  signIn.write({ account: 'mallory' })
+  await whileTimePasses(a.LockService.relogin(LoginType.WeChat))
+  await a.LoginService.logout()
+  signIn.write({ account: 'ada' })
+  await whileTimePasses(a.LoginService.loginByType(LoginType.WeChat))
+  await syncAll(a, b)
+  expect([a.LockService.getLock().on, b.LockService.getLock().on]).toEqual([true, true])
+})
+
+test('the digest leaves only on her private stream, and the pattern not at all', async () => {
+  const { world, a } = await twoLockedPhones()
+  await a.LockService.forgetPassword()
+  await useUpTries(a)
+  a.phone.failStatements(/^(insert|update).* settings_v2/, { times: 1 })
+  await a.LockService.setPassword(PATTERN).catch(() => undefined)
+  a.phone.network.refuse('*', 'busy', { times: 3 })
+  await passTime(60_000)
+  await syncAll(a)
+
+  const holds = (secret: string) => (content: unknown) => JSON.stringify(content).includes(secret)
+  const { requests } = a.phone.network
+  const elsewhere = [
+    world.logged.mock.calls.flat().map(String),
+    await collectDebugInfo(a.manager.modules, a.phone.device),
+    a.phone.keyValueStore.get('standIn.widget'),
+  ]
+  expect([...requests, ...elsewhere, a.phone.rows('settings_v2')].filter(holds(PATTERN))).toEqual([])
+  expect(elsewhere.filter(holds(digestOf(PATTERN)))).toEqual([])
+  expect(new Set(requests.filter(holds(digestOf(PATTERN))).map(({ params }) => params.streamKey))).toEqual(
+    new Set([PRIVATE]),
+  )
+})
