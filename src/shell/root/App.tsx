@@ -7,7 +7,6 @@ import { MergeQuestion } from '@/account/switch/MergeQuestion'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
-import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { host } from '@/platform/host'
 import { getColor } from '@/resources/colors'
@@ -75,9 +74,7 @@ function Root() {
             />
             <UnreadableNotice />
             <JumpConfirm />
-            <OverlayOwnerContext value={{ circle: 'signIn' }}>
-              <MergeQuestion />
-            </OverlayOwnerContext>
+            <MergeQuestion />
           </LockGate>
         </CrashGuard>
       )}
