@@ -22,9 +22,12 @@ export function registerWholeFaces({ regular, medium }: { regular: string; mediu
   add(medium, require('@expo-google-fonts/noto-sans-sc/500Medium/NotoSansSC_500Medium.ttf'))
 }
 
-/** For a page in a frame, as its last resort. Named in its style sheet beforehand, some texts would not take it up. */
-export function lendWholeFace(page: Document): void {
-  const source = `src: url("${Asset.fromModule(REGULAR_FILE).uri}"); unicode-range: ${WHOLE_FACE.unicodeRange}`
-  page.styleSheets[0]?.insertRule(`@font-face { font-family: Whole; ${source} }`)
-  page.body.style.fontFamily = `${getComputedStyle(page.body).fontFamily}, Whole`
+const OWN_FACES = 'local("PingFangSC-Regular"), local("Microsoft YaHei"), local("NotoSansCJKsc-Regular")'
+
+/** For a page in a frame, whose style sheet names the face "Whole". Settles when the page's text can be drawn. */
+export async function lendWholeFace(page: Document): Promise<void> {
+  const src = `${OWN_FACES}, url("${Asset.fromModule(REGULAR_FILE).uri}")`
+  const rule = `@font-face { font-family: Whole; src: ${src}; unicode-range: ${WHOLE_FACE.unicodeRange} }`
+  page.styleSheets[0]?.insertRule(rule)
+  await page.fonts.load('14px Whole', page.body.textContent).catch(() => {})
 }

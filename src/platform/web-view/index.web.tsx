@@ -17,7 +17,8 @@ export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
   }
   useImperativeHandle(ref, () => ({ goBack: () => go(followed.slice(0, -1)) }))
 
-  const adopt = ({ currentTarget: { contentDocument: page } }: SyntheticEvent<HTMLIFrameElement>) => {
+  const adopt = ({ currentTarget: frame }: SyntheticEvent<HTMLIFrameElement>) => {
+    const page = frame.contentDocument
     if (!page) return
     for (const link of page.querySelectorAll('a')) {
       link.addEventListener('click', (event) => {
@@ -26,8 +27,9 @@ export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
       })
     }
     page.addEventListener('keydown', (event) => window.dispatchEvent(new KeyboardEvent(event.type, event)))
-    lendWholeFace(page)
+    // A short text that Chromium has once laid out without the face keeps its gaps.
+    void lendWholeFace(page).then(() => (frame.hidden = false))
   }
 
-  return <iframe key={address} src={address} title={title} onLoad={adopt} style={{ flex: 1, border: 0 }} />
+  return <iframe key={address} hidden src={address} title={title} onLoad={adopt} style={{ flex: 1, border: 0 }} />
 }
