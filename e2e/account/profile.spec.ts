@@ -1,6 +1,6 @@
 import { expect, test } from '../phone'
 import { answer, button, row, tab } from '../settings/steps'
-import { dialog, expectSignedIn, openAccount, signInWith } from './steps'
+import { dialog, expectSignedIn, keepSyncOut, openAccount, signInWith } from './steps'
 
 test('a nickname needs an account, waits for its review, and can be tried again when it is rejected', async ({
   phone,
@@ -17,6 +17,7 @@ test('a nickname needs an account, waits for its review, and can be tried again 
     await button(page, 'Back').tap()
     await button(page, '(Nickname under review)').tap()
   }
+  keepSyncOut(phone)
   await openAccount(page)
   await tab(page, 'Basic Info').tap()
   await row(page, 'Nickname').tap()
@@ -39,6 +40,7 @@ test('she refreshes her WeChat profile, and is offered a sign-in when that fails
     await button(page, '[Click to refresh avatar]').tap()
     await button(dialog(page, 'Confirm Refresh Avatar'), 'OK').tap()
   }
+  keepSyncOut(phone)
   await openAccount(page)
   await signInWith(page, 'WeChat')
   await expectSignedIn(page)

@@ -2,7 +2,7 @@ import { seriousFindings } from '../controls/showroom'
 import { expect, type Phone, test } from '../phone'
 import { Disk } from '../phone/Disk'
 import { answer, button } from '../settings/steps'
-import { dialog, expectSignedIn, openAccount, openEmailLogin, signInWith, signOut } from './steps'
+import { dialog, expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
 
 const withPeriod = { periods: [-10] }
 const ownersOfPeriods = async (phone: Phone) => (await phone.rows('periods_v2')).map((row) => row.user_id)
@@ -51,6 +51,7 @@ test('she agrees, signs in and takes her records along; they stay with the accou
 
 test('the back key on the merge question signs her in and leaves the records where they are', async ({ phone }) => {
   const page = await phone.start({ history: withPeriod, channel: 'google' })
+  keepSyncOut(phone)
   await openAccount(page)
   await signInWith(page, 'Google')
   await expect(dialog(page, 'Switch Account')).toBeVisible()
@@ -99,6 +100,7 @@ test('on iOS she binds a second provider, but not one of another account, and ca
     await button(page, 'Bind WeChat').tap()
     await answer(page, 'Need to login')
   }
+  keepSyncOut(phone)
   await openAccount(page)
   await answer(page, 'as much as possible')
   await expect.poll(() => phone.setting('hasShownWechatTips')).toBe(true)
@@ -132,6 +134,7 @@ test('on iOS she binds a second provider, but not one of another account, and ca
 test('six taps on the heading lead to the sign-in by e-mail, whose first password then holds', async ({ phone }) => {
   const page = await phone.start({ history: withPeriod })
   const [email, password] = [page.getByLabel('Email Address'), page.getByLabel('Password')]
+  keepSyncOut(phone)
   await openAccount(page)
   await openEmailLogin(page)
   await button(page, 'OK').tap()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-import { expect } from '../phone'
+import { expect, type Phone } from '../phone'
 import { answer, button, tab } from '../settings/steps'
 
 export const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
@@ -32,3 +32,6 @@ export async function signOut(page: Page) {
   await answer(page, 'Logout Confirm')
   await expect(button(page, 'Not logged in')).toBeVisible()
 }
+
+/** A first sync that finds nothing says so in a dialog, at a moment of its own. */
+export const keepSyncOut = (phone: Phone) => phone.network.drop('querySyncStreams')
