@@ -1,12 +1,17 @@
+import { createHash } from 'node:crypto'
+
 import { LINKS_STAND_IN_KEY } from '@/platform/links/standIn'
 
 import { expect, type Phone, test } from './phone'
+import { dot, drawPattern } from './phone/pattern'
 
 const UPDATE = { targetVersion: '5.6.0', title: 'Version 5.6', content: '<b>Faster</b>' }
 
 const dialog = (phone: Phone, name: string) => phone.page.getByRole('dialog', { name })
 const press = (phone: Phone, title: string, name: string) =>
   dialog(phone, title).getByRole('button', { name, exact: true }).tap()
+const comeToForeground = (phone: Phone) =>
+  phone.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 
 test('an optional update leads to the store, and can be skipped', async ({ phone }) => {
   await phone.start({ history: {} })
@@ -50,8 +55,23 @@ test('a forced update returns from every way out of it', async ({ phone }) => {
   await goUpdate()
   await press(phone, 'NOTICE', 'OK')
   await expect(page.getByRole('dialog')).toBeHidden()
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await comeToForeground(phone)
   await expect(forced).toBeVisible()
+})
+
+test('an update waits for the lock, also when the application returns to the foreground', async ({ phone }) => {
+  const passLock = { on: true, password: createHash('md5').update('12369').digest('hex'), errorCount: 0 }
+  const page = await phone.start({ history: { account: {}, settings: { passLock } } })
+  await expect.poll(() => phone.network.sent('checkNewAppInfo')).toHaveLength(1)
+  phone.server.storefront.update = { ...UPDATE, mode: 'force' }
+  const answered = page.waitForResponse(/checkAppUpdate/)
+  await phone.restart()
+  await answered
+  await comeToForeground(phone)
+  await expect(dot(phone, '5')).toBeVisible()
+  await expect(dialog(phone, UPDATE.title)).toBeHidden()
+  await drawPattern(phone, '12369')
+  await expect(dialog(phone, UPDATE.title)).toBeVisible()
 })
 
 test('the move to a new application signs her in, syncs, and outlasts the change of her tabs', async ({ phone }) => {
