@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+
+import { shared } from './modules/sharing'
+import { startPhone } from './NativePhone'
+import { PHONES } from './phones'
+
+test.for(PHONES)('$os, $size: the shared card, and the dialogs of the Me tab and the account', async (options) => {
+  const phone = await startPhone({ ...options, history: { account: {} } })
+  await phone.tap('Me', 'tab')
+  await phone.tap(/^Share App/)
+  await phone.tap('OK')
+  expect(phone.kept(shared)).toMatchObject([{ url: expect.stringMatching(/^file:\/\/\/cache\/Quorvane-\d+\.png$/) }])
+
+  await phone.tap(/^Contact Us/)
+  await phone.check('Contact')
+  await phone.tap('OK')
+
+  await phone.open('UserInfoIndex')
+  await phone.tap('Delete Account!')
+  await phone.check('Delete account, tick')
+  await phone.tap(/(?:)/, 'checkbox')
+  await phone.tap('OK')
+  await phone.check('Delete account, phrase')
+  await phone.type('Enter the text below', 'Please delete my account and all data')
+  await phone.tap('OK')
+  expect(phone.texts()).toContain('Your account and all data have been successfully deleted!')
+})
