@@ -28,4 +28,19 @@ test.for(PHONES)('$os, $size: every main tab, and the panels and drawers of Home
     await phone.check(`Home ${title}`)
     await phone.dismiss()
   }
+
+  // The panels for which the header has no room.
+  for (const name of ['Cycle', 'Weight', 'Temperature'].filter((each) => phone.all('tab', each).length === 0)) {
+    await phone.tap('More')
+    await phone.tap(name)
+    await phone.check(`Home ${name}`)
+  }
+})
+
+test.for(PHONES)('$os, $size: the lock screen, in Chinese', async (options) => {
+  const passLock = { on: true, password: '0'.repeat(32), errorCount: 0 }
+  const phone = await startPhone({ ...options, locale: 'zh-CN', history: { settings: { passLock } } })
+  expect(phone.all('status')).toHaveLength(1)
+  expect(phone.all('tab')).toEqual([])
+  await phone.check('Locked')
 })

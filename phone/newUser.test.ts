@@ -22,8 +22,17 @@ test.for(SYSTEMS)('%s: a new user sets up, starts a period and logs a value, and
   expect(phone.all('button', /^15 March, Today, Period/)).toHaveLength(1)
   expect(phone.all('button', 'Cramps, Mild')).toHaveLength(1)
   expect(phone.kit.rows('periods_v2')).toContainEqual(expect.objectContaining({ begin_date: '2026-03-15' }))
-  // Her first reminders have reached the system.
-  expect(os === 'android' ? phone.kept(calendar).events : phone.kept(notifications).scheduled).not.toEqual([])
+})
+
+test.for(SYSTEMS)('%s: a reminder that she switches on reaches the system', async (os) => {
+  const phone = await startPhone({ os, history: { periods: [-4] } })
+  await phone.open('SettingIndex', { tabKey: 'NotifySetting' })
+  if (os === 'android') await phone.tap('Continue')
+  await phone.tap(phone.all('switch', /^Period 1 Day Prior/)[0]!)
+
+  const due = new Date('2026-04-07T09:00')
+  if (os === 'android') expect(phone.kept(calendar).events[0]).toMatchObject({ startDate: due.toISOString() })
+  else expect(phone.kept(notifications).scheduled[0]).toMatchObject({ trigger: { timestamp: due.getTime() } })
 })
 
 test('an error is read out', async () => {
