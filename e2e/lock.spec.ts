@@ -34,7 +34,7 @@ const logged = async (phone: Phone) =>
  * so the cover is known by its colour.
  */
 function watchFrames(): void {
-  const state = { watched: 0, exposed: 0 }
+  const state = { exposed: 0 }
   Object.assign(globalThis, { frameWatch: state })
   requestAnimationFrame(function look() {
     requestAnimationFrame(look)
@@ -47,7 +47,6 @@ function watchFrames(): void {
         return backgroundColor === 'rgb(248, 249, 251)' && position === 'absolute' && child.clientHeight > 800
       })
     }
-    state.watched++
     if (!isCovered) state.exposed++
   })
 }
@@ -119,17 +118,29 @@ test('no key, link, screen or prompt leads round the lock, and no frame shows th
   await button(page, 'Forgot?').tap()
   await expect(page.getByRole('timer')).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await phone.open('SettingIndex')
-  await expect(lockScreen(page)).toBeVisible()
-  await phone.restart()
-  await button(page, 'Forgot?').tap()
   await button(page, 'Back').tap()
   await expect(page.getByRole('timer')).toHaveCount(0)
   await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
-  expect(await readFrames(page)).toMatchObject({ exposed: 0 })
+  await phone.open('PasswordRelogin')
+  await expect(lockScreen(page)).toBeHidden()
+  await phone.open('SettingIndex')
+  await expect(lockScreen(page)).toBeVisible()
+  expect(await readFrames(page)).toEqual({ exposed: 0 })
 
   await drawPattern(phone, PATTERN)
   await expect.poll(async () => (await readFrames(page)).exposed).toBeGreaterThan(0)
+})
+
+test('the prompts wait for the lock, and then come one at a time', async ({ phone }) => {
+  const history = locked(0, { scAcceptState: { privacyVersion: '1.0.0' }, backupAlertTimes: {} })
+  const page = await phone.start({ history })
+  await expect.poll(() => phone.setting('backupAlertTimes')).toHaveProperty('daily-cons-count')
+  await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+
+  await drawPattern(phone, PATTERN)
+  await expect(page.getByRole('dialog')).toHaveText([/Privacy Policy Updated/])
+  await button(page, 'Later').tap()
+  await expect(page.getByRole('dialog')).toHaveText([/^Backup/])
 })
 
 test('five wrong drawings on a stuck disk shut her out, until she has waited and signed in', async ({ phone }) => {
@@ -174,7 +185,7 @@ test('a stranger who signs in gets an empty account, and none of her records', a
   await button(page, 'Sign in with WeChat').tap()
   await button(page, 'Ignore').tap()
   await expect(button(page, /^14 March/)).not.toHaveAccessibleName(/Period/)
-  await button(page, 'Menu').tap()
+  await expect(dialog(page, 'No cloud history found')).toBeVisible()
   expect(await phone.setting('userId')).not.toBe(her)
 })
 
