@@ -75,6 +75,6 @@ test(
           vi.useRealTimers()
         }
       }),
-      { numRuns, endOnFailure: true },
+      { numRuns },
     ),
 )

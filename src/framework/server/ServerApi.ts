@@ -1,5 +1,6 @@
 import { log } from '../util/log'
 import { Utils } from '../util/Utils'
+import { withDeadline } from '../util/withDeadline'
 
 export type Fetch = (url: string, request: RequestInit) => Promise<Response>
 
@@ -45,9 +46,11 @@ export class ServerApi {
     params: RequestParams,
     timeoutMs = TIMEOUT_MS,
   ): Promise<Data | null | undefined> {
+    const request = new AbortController()
     try {
-      return await withinTime(timeoutMs, (signal) => this.post<Data>(endpoint, params, signal))
+      return await withDeadline(this.post<Data>(endpoint, params, request.signal), timeoutMs, 'request timeout')
     } catch (error) {
+      request.abort()
       log.error(`request ${endpoint} failed`, error)
       throw error
     }
@@ -79,19 +82,6 @@ export class ServerApi {
     const pairs = toPairs(stamped).sort(([a], [b]) => Utils.compareStr(a, b))
     return { ...stamped, sign: Utils.md5(pairs.map((pair) => pair.join('=')).join('&') + this.signKey) }
   }
-}
-
-function withinTime<T>(timeoutMs: number, request: (signal: AbortSignal) => Promise<T>): Promise<T> {
-  return new Promise((resolve, reject) => {
-    const controller = new AbortController()
-    const timer = setTimeout(() => {
-      reject(new Error('request timeout'))
-      controller.abort()
-    }, timeoutMs)
-    request(controller.signal)
-      .finally(() => clearTimeout(timer))
-      .then(resolve, reject)
-  })
 }
 
 function toPairs(params: RequestParams): [name: string, value: string][] {

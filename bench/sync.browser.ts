@@ -1,0 +1,54 @@
+import { tenYears } from '@/shell/testing/tenYears'
+
+import { expect, type Phone, test } from '../e2e/phone'
+import { frameTimes, slowDown, timeTap } from './harness/browser'
+import { percentile, report } from './harness/figures'
+
+const account = { sync: true }
+
+/** Taps days and swipes months for as long as sync has work for `endpoint`, from its first request for her records. */
+async function useCalendarDuring(phone: Phone, name: string, endpoint: string): Promise<void> {
+  const { page, network } = phone
+  const count = () => network.sent(endpoint).length
+  await slowDown(page)
+  await expect.poll(count, { timeout: 60_000, intervals: [50] }).toBeGreaterThan(0)
+
+  const taps = []
+  for (const date of [3, 9, 12, 20, 27, 6, 14, 10, 2]) {
+    const day = page.getByRole('button', { name: new RegExp(`^${date} March\\b`) })
+    taps.push(await timeTap(day, `[aria-label^="${date} March"][aria-label$="selected"]`))
+  }
+  const before = count()
+  const longest = []
+  for (let swipe = 0; swipe < 7; swipe++) {
+    const frames = await frameTimes(page, async () => {
+      await phone.finger.swipe({ x: 100, y: 320 }, 'right')
+      await page.waitForTimeout(1200)
+    })
+    longest.push(Math.max(...frames))
+  }
+  expect(count()).toBeGreaterThan(before + 3)
+
+  report({
+    name: `A tap on a day during the first ${name}, slowed`,
+    value: percentile(taps, 0.5),
+    unit: 'ms',
+    atMost: 150,
+  })
+  report({ name: '  the longest frame of a month swipe', value: percentile(longest, 0.5), unit: 'ms', atMost: 100 })
+  report({ name: '  the longest frame of all seven', value: Math.max(...longest), unit: 'ms' })
+}
+
+test('the calendar during the first upload and download', async ({ phone }) => {
+  await phone.start({ history: { ...tenYears(), account } })
+  await useCalendarDuring(phone, 'upload', 'pushSyncRecords')
+
+  // The rest of the upload would take minutes.
+  type Row = { stream_key: string; module: string; record_type: string; record_key: string; data: string }
+  const rows = await phone.query<Row>('select * from sync_list order by id')
+  await phone.page.goto('about:blank')
+  for (const { stream_key, module, record_type: recordType, record_key: recordKey, data } of rows) {
+    phone.server.records.put(stream_key, { module, recordType, recordKey, appVer: '', record: JSON.parse(data) })
+  }
+  await useCalendarDuring(await phone.another({ history: { account } }), 'download', 'pullSyncRecords')
+})
