@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { MemberType } from '@/domain/records'
 import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { i18n } from '@/framework/i18n/I18nCore'
 import type { TestApp } from '@/shell/testing/startTestApp'
@@ -95,6 +96,18 @@ describe('the queue', () => {
     await syncAll(a, b)
     expect([weightOn(a), weightOn(b)]).toEqual([52, 52])
   })
+})
+
+test("her edit of a new member outlasts the first version's late arrival on the member's own stream", async () => {
+  const { a, b } = await startInStep()
+  const { recordKey } = await a.MemberService.saveMember(a.MemberService.newMember(MemberType.Local, 'New'))
+  a.phone.network.drop('pushSyncRecords', { skip: 1, times: 1 })
+  await expect(a.SyncService.startSync()).rejects.toThrow()
+  await b.SyncService.startSync()
+  await rename(b, recordKey, 'Nina')
+  await a.SyncService.startSync()
+  await syncAll(await b.restart(), a)
+  expect(a.MemberService.getMember(recordKey)?.name).toBe('Nina')
 })
 
 describe('a pull', () => {

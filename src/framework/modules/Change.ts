@@ -57,7 +57,7 @@ export class Change {
     const { store } = this.manager
     const byKey = new Map(drafts.map((draft) => [draft.recordKey, table.stamp(this.userId, { ...draft, id: 0 })]))
     const replacedIds: number[] = []
-    for (const stored of store.getRecords(address.module, fieldKey)) {
+    for (const stored of store.findRecords(address.module, fieldKey, new Set(byKey.keys()))) {
       const record = byKey.get(stored.recordKey)
       if (record?.userId === stored.userId) replacedIds.push((record.id = stored.id))
     }

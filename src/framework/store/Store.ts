@@ -1,6 +1,7 @@
 import type { BaseRecord } from '../catalogue'
 import type { ModuleFields } from '../modules/fields'
 import { log } from '../util/log'
+import { KnownKeys } from './KnownKeys'
 import { getInitialState, reduce } from './reducers'
 import type { SaveAction, StoreAction, StoreState } from './state'
 
@@ -15,6 +16,7 @@ export class Store {
   private draft: StoreState | undefined
   private readonly listeners = new Set<() => void>()
   private reads: Reads | undefined
+  private readonly knownKeys = new Map<string, KnownKeys>()
 
   constructor(private readonly modules: readonly ModuleFields[]) {
     this.state = getInitialState(modules)
@@ -25,6 +27,7 @@ export class Store {
     if (this.draft) throw new Error('a command tells nobody before it is stored: use afterCommit')
     log.debug('store', action.type, 'fieldKey' in action ? `${action.module}/${action.fieldKey}` : '')
     this.state = reduce(this.modules, this.state, action)
+    if (action.type === 'LoadAllData') this.knownKeys.clear()
     // The row is written by now: a failing listener must not make the save look failed.
     for (const listener of Array.from(this.listeners)) {
       if (this.listeners.has(listener)) log.guard('store listener', listener)
@@ -81,6 +84,14 @@ export class Store {
 
   getRecords(module: string, fieldKey: string): readonly BaseRecord[] {
     return this.select(`record/${module}/${fieldKey}`, (state) => state.record.lists[module]?.[fieldKey] ?? NO_RECORDS)
+  }
+
+  /** The records of a list that have one of these keys, the deleted ones too. */
+  findRecords(module: string, fieldKey: string, recordKeys: ReadonlySet<string>): BaseRecord[] {
+    const list = this.getRecords(module, fieldKey)
+    const known = this.knownKeys.get(`${module}/${fieldKey}`) ?? new KnownKeys()
+    this.knownKeys.set(`${module}/${fieldKey}`, known)
+    return known.mayHoldAny(list, recordKeys) ? list.filter(({ recordKey }) => recordKeys.has(recordKey)) : []
   }
 
   /** Runs `read` and notes what it asked the store for; `isCurrent` stays true until one of those things changes. */

@@ -68,8 +68,7 @@ describe('the timer', () => {
   test('goes on after a request that is never answered', async () => {
     const app = await startWorld().addPhone()
     app.phone.network.hold('pullSyncRecords', { times: 1 })
-    await passTime(5000 + 30_000 + 11_000)
-    expect(app.SyncService.getRunningState('syncProgress').status).toBe('success')
+    expect(await pausesOf(app, 50_000)).toEqual([5000, 30_000 + 10_000])
   })
 
   test('runs 201 rounds in five minutes, unless she joins a member', async () => {

@@ -6,7 +6,7 @@ import { log } from '@/framework/util/log'
 import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mayArrive, putRecords } from '../streams/streamContent'
-import { getPrivateStreamKey } from '../streams/streamKeys'
+import { getPrivateStreamKey, isDeleted, isMember } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
@@ -89,7 +89,7 @@ function chooseWinners({ parts: { app, streams }, userId }: Round, streamKey: st
   })
 }
 
-/** By `getSyncRecordKey`. Each list that the page touches is walked once. */
+/** By `getSyncRecordKey`. */
 function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string, BaseRecord> {
   const { modules, store } = app.getModuleManager()
   const locals = new Map<string, BaseRecord>()
@@ -98,8 +98,8 @@ function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string
       const ofList = pulled.filter((item) => item.module === module && item.recordType === recordType)
       const wanted = new Set(ofList.map(({ record }) => record.recordKey))
       if (!wanted.size) continue
-      for (const record of store.getRecords(module, key)) {
-        if (wanted.has(record.recordKey)) locals.set(getSyncRecordKey({ ...record, module, recordType }), record)
+      for (const record of store.findRecords(module, key, wanted)) {
+        locals.set(getSyncRecordKey({ module, recordType, recordKey: record.recordKey }), record)
       }
     }
   }
@@ -113,7 +113,20 @@ function putWinners(round: Round, change: Change, streamKey: string, winners: re
   const me = members.getMe()
   change.execute((connection) => queue.removeRowsOf(connection, streamKey, winners.map(nameOf)))
   putRecords(app, change, winners)
+  expectOnOwnStreams(round, change, streamKey, winners)
   if (me.id && !members.getMember(me.recordKey)) putRekeyedMe(round, change, me.recordKey)
+}
+
+/**
+ * A new member of hers comes on the private stream first, and may be edited here before the same version comes on the
+ * member's own. Queued there, that one is known for an echo.
+ */
+function expectOnOwnStreams({ parts, userId }: Round, change: Change, from: string, stored: readonly SyncRecord[]) {
+  if (from !== getPrivateStreamKey(userId)) return
+  for (const item of stored) {
+    const isHers = isMember(item) && item.record.ownerId === userId && !isDeleted(item.record)
+    if (isHers) parts.streams.putRows(change, item.record.recordKey, [item])
+  }
 }
 
 /**
