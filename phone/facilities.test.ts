@@ -53,6 +53,15 @@ describe.for(SYSTEMS)('%s', (os) => {
     expect(phone.kept(felt)).toEqual([os === 'ios' ? 'light' : 'keyboard-press'])
   })
 
+  test('a view is captured and handed to the share sheet', async () => {
+    const phone = await startPhone({ os, history: {} })
+    await phone.tap('Me', 'tab')
+    await phone.tap('Share App')
+    await phone.check('Share App')
+    await phone.tap('OK')
+    expect(phone.kept(shared)).toMatchObject([{ url: expect.stringMatching(/^file:\/\/\/cache\/.+\.png$/) }])
+  })
+
   test('a build without a widget takes its feed without complaint', async () => {
     const { widgetStore } = await start()
     await expect(widgetStore.setItem('group', 'key', 'text')).resolves.toBeUndefined()

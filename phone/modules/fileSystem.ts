@@ -17,6 +17,14 @@ export default (({ kit, keep }) => {
       super()
     }
 
+    async base64() {
+      return Buffer.alloc(keep(storedFiles).get(this.uri) ?? 0).toString('base64')
+    }
+
+    delete() {
+      keep(storedFiles).delete(this.uri)
+    }
+
     rename(name: string) {
       this.uri = this.uri.replace(/[^/]+$/, name)
     }
