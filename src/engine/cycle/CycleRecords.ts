@@ -85,7 +85,7 @@ export class CycleRecords {
 
   isWritable(memberKey: string): boolean {
     const members = this.service.getService('MemberService')
-    return members.isMemberAuthed(members.getMember(memberKey), true)
+    return !!members.getMember(memberKey) && !members.isMemberReadOnly(memberKey)
   }
 
   /** Runs a command on the records that the member has when its turn comes. */
@@ -102,6 +102,7 @@ export class CycleRecords {
   }
 
   putPeriod(change: Change, period: PeriodRecord): PeriodRecord {
+    this.service.getService('MemberService').refuseIfReadOnly(period.memberKey)
     return change.save('periods', { ...period, ...this.stamp('periods', period) })
   }
 

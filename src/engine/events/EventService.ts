@@ -106,7 +106,7 @@ export class EventService extends EventQueries {
     return this.command((change) => {
       const keys = new Set(records.map(({ recordKey }) => recordKey))
       const renamed = this.getRecords('events')
-        .filter((record) => keys.has(record.recordKey) && record.ownerId === change.userId)
+        .filter((record) => keys.has(record.recordKey) && this.isHersToChange(record))
         .filter((record) => valuesOf(record).some(({ value }) => value === oldValue))
         .map((record) =>
           withValues(
@@ -148,7 +148,7 @@ export class EventService extends EventQueries {
   upgradeEventType(): Promise<void> {
     return this.command((change) => {
       for (const record of this.getRecords('events')) {
-        if (record.eventType !== EventType.Abdomen || record.ownerId !== change.userId) continue
+        if (record.eventType !== EventType.Abdomen || !this.isHersToChange(record)) continue
         const { kept, moved } = splitAbdomenValues(valuesOf(record))
         if (!moved.length) continue
         this.addToBodySymptoms(change, record, moved)
@@ -164,6 +164,11 @@ export class EventService extends EventQueries {
         this.members.putMemberEdit(change, recordKey, (member) => withUpgradedOrder(member, now))
       }
     })
+  }
+
+  /** What she once logged for a friend stays as it is when her right has ended. */
+  private isHersToChange({ ownerId, memberKey }: DayEventRecord): boolean {
+    return ownerId === this.getUserId() && !this.members.isMemberReadOnly(memberKey)
   }
 
   private addToBodySymptoms(change: Change, { memberKey, eventDate, createTime }: DayEventRecord, moved: Values): void {
@@ -194,6 +199,7 @@ export class EventService extends EventQueries {
 
     const slot = { memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType }
     return this.command((change) => {
+      this.members.refuseIfReadOnly(memberKey)
       const records = narrow(this.getStored(slot))
       const values = edit(records, slot)
       if (!values) return undefined

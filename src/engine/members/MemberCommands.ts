@@ -3,7 +3,6 @@ import type { EventType } from '@/domain/events/EventType'
 import { type MemberSetting, resolveMemberSetting } from '@/domain/members/MemberSetting'
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType, type NetworkInfo, type PhaseCommandResult } from '@/domain/records'
-import { RecordStatus } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
@@ -48,7 +47,7 @@ export abstract class MemberCommands extends MemberQueries {
 
   /**
    * Hands the stored member to `edit` when this write's turn comes, and saves its answer. Answers the saved member,
-   * or nothing when there is no such member or `edit` answered nothing.
+   * or nothing when there is no such member or `edit` answered nothing. A reader cannot change the `setting`.
    */
   updateMember(memberKey: string, edit: MemberEdit): Promise<MemberRecord | undefined> {
     return this.command((change) => this.putMemberEdit(change, memberKey, edit))
@@ -57,6 +56,7 @@ export abstract class MemberCommands extends MemberQueries {
   putMemberEdit(change: Change, memberKey: string, edit: MemberEdit): MemberRecord | undefined {
     const stored = this.getMember(memberKey)
     const edited = stored && edit(stored)
+    if (edited && edited.setting !== stored.setting) this.refuseIfReadOnly(memberKey)
     return edited && this.putMember(change, edited)
   }
 
@@ -81,8 +81,7 @@ export abstract class MemberCommands extends MemberQueries {
     if (this.hasLoadFailed('members')) return null
 
     const created = this.getNextMemberKey() ? null : this.putMe(change)
-    const current = this.getMember(this.getSetting('curMemberKey'))
-    if (current?.status !== RecordStatus.Normal || !this.isMemberAuthed(current)) {
+    if (!this.isMemberReadable(this.getSetting('curMemberKey'))) {
       change.saveSetting('curMemberKey', this.getNextMemberKey())
     }
     return created
@@ -113,6 +112,7 @@ export abstract class MemberCommands extends MemberQueries {
     return this.command((change) => {
       const member = this.getMember(memberKey)
       if (!member) return undefined
+      this.refuseIfReadOnly(memberKey)
       // Unstamped, the order would pass for one of an earlier version and be cleaned up at the next start.
       const upgradeEventSortTime = member.setting.upgradeEventSortTime || Date.now()
       const setting = { ...member.setting, sortedEvents: [...sortedEvents], upgradeEventSortTime }
@@ -158,7 +158,7 @@ export abstract class MemberCommands extends MemberQueries {
     return this.command((change): RecordModeResult => {
       const stored = this.getMember(member?.recordKey)
       if (!stored) return { ok: false, code: 'memberNotFound' }
-      if (!this.isMemberAuthed(stored, true)) return { ok: false, code: PhaseCommandCode.NotWritable }
+      if (this.isMemberReadOnly(stored.recordKey)) return { ok: false, code: PhaseCommandCode.NotWritable }
       return work(change, stored.recordKey)
     })
   }

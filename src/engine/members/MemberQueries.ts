@@ -9,6 +9,8 @@ import { RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType } from '@/domain/records'
 import { DefaultUserId, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
+import { Refusal } from '@/framework/util/Refusal'
+import { t } from '@/texts/AppI18n'
 
 import { CreationClock, toRecordKey } from '../CreationClock'
 import { getMeName, getOwnName } from './memberName'
@@ -31,6 +33,12 @@ export abstract class MemberQueries extends BaseService {
   /** Deleted members too. */
   getMember(memberKey: MemberKey | undefined): MemberRecord | undefined {
     return memberKey ? this.getRecordByKey('members', memberKey) : undefined
+  }
+
+  /** The stored version of a member whom a screen holds, also when a sign-in has given her another key since. */
+  findSameMember({ recordKey, extra, createTime }: MemberRecord): MemberRecord | undefined {
+    const isSame = (own: MemberRecord) => (extra.initKey === 'me' ? this.isMe(own) : own.createTime === createTime)
+    return this.getMember(recordKey) ?? this.getLocalMembers().find(isSame)
   }
 
   getMembers(): MemberRecord[] {
@@ -99,6 +107,23 @@ export abstract class MemberQueries extends BaseService {
     if (!member) return false
     if (this.isLocalMember(member)) return true
     return isSharedWith(member, { userId: this.getUserId(), memberKey: this.getMe().recordKey }, write)
+  }
+
+  /** Whether she is among `getReadableMembers`. */
+  isMemberReadable(memberKey: MemberKey | undefined): boolean {
+    const member = this.getMember(memberKey)
+    return member?.status === RecordStatus.Normal && this.isMemberAuthed(member)
+  }
+
+  /** Another account's member, for whom she may not record, or no longer. */
+  isMemberReadOnly(memberKey: string): boolean {
+    const member = this.getMember(memberKey)
+    return this.isFromNetwork(member) && !(this.isMemberReadable(memberKey) && this.isMemberAuthed(member, true))
+  }
+
+  /** Belongs inside the command: the right can end while an editor is open, or while the command waits for its turn. */
+  refuseIfReadOnly(memberKey: string): void {
+    if (this.isMemberReadOnly(memberKey)) throw new Refusal(t('home.notWritableMsg'))
   }
 
   isCurMemberWritable(): boolean {

@@ -87,17 +87,17 @@ export class MemberService extends MemberCommands {
     if (user.isCurrent()) this.switchRemindersOff(memberKey)
   }
 
-  /** The owner ends another account's share in a member. */
+  /** The owner ends another account's share. The server comes first: a friend who seems removed must really be. */
   async removeMember(memberKey: string, sharerKey: string, sharerUserId?: number): Promise<MemberRecord | undefined> {
     const member = this.getMember(memberKey)
     if (!member || !this.isLocalMember(member)) return member
 
     const relation = sharerUserId ? member.members.find(({ userId }) => userId === sharerUserId) : undefined
     const accountId = (this.getMember(sharerKey) ?? relation)?.networkInfo?.userId ?? 0
-    await this.updateMember(memberKey, (stored) =>
-      withoutSharer(stored, { userId: sharerUserId, memberKey: sharerKey }),
-    )
+    const sharer = { userId: sharerUserId, memberKey: sharerKey }
+    const user = this.bindUser()
     if (accountId > 0) await this.getService('ServerService').removeMemberInvite(memberKey, accountId)
+    await user.command((change) => this.putMemberEdit(change, memberKey, (stored) => withoutSharer(stored, sharer)))
     return this.getMember(memberKey)
   }
 

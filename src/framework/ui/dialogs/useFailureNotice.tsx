@@ -2,6 +2,7 @@ import { use, useEffect, useRef } from 'react'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { log } from '../../util/log'
+import { Refusal } from '../../util/Refusal'
 import { OverlayLayersContext } from '../overlay/OverlayLayers'
 import { InformationDialog, type InformationDialogHandle } from './InformationDialog'
 
@@ -17,8 +18,10 @@ export function useFailureNotice(): (error?: unknown, message?: string) => void 
   'use memo'
   const overlays = use(OverlayLayersContext)
   return (error, message) => {
-    if (error !== undefined) log.error('A command failed', error)
-    const content = <FailureNotice failure={{ message }} onHidden={() => overlays?.remove(LAYER)} />
+    const isRefusal = error instanceof Refusal
+    if (error !== undefined && !isRefusal) log.error('A command failed', error)
+    const failure = { message: isRefusal ? error.message : message }
+    const content = <FailureNotice failure={failure} onHidden={() => overlays?.remove(LAYER)} />
     overlays?.put({ id: LAYER, content, modal: false, leaving: false })
   }
 }

@@ -77,7 +77,6 @@ export class DayCommands {
     return writable
   }
 
-  /** The right is checked here because period and event commands do not check it. */
   run(command: Command, onDone?: () => void): void {
     if (!this.checkWritable()) return
     const { prompts } = this
