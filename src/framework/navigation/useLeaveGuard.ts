@@ -1,6 +1,7 @@
-import { type NavigationAction, useNavigation, useRoute } from '@react-navigation/native'
+import { type NavigationAction, type Route, StackActions, useNavigation, useRoute } from '@react-navigation/native'
 import { useEffect, useEffectEvent } from 'react'
 
+import { navigationRef } from './navigationRef'
 import type { Navigation } from './pages'
 
 export interface LeaveGuard {
@@ -19,7 +20,7 @@ export function useLeaveGuard(...guards: LeaveGuard[]): void {
   const { key } = useRoute()
 
   const hold = useEffectEvent((action: NavigationAction) => {
-    if (!guards.some((guard) => guard.holds())) return false
+    if ('isForced' in action || !guards.some((guard) => guard.holds())) return false
     askInTurn(guards, () => {
       // While a save was running, a second attempt may have closed the screen; going back again would close another.
       if (navigation.getState().routes.some((route) => route.key === key)) navigation.dispatch(action)
@@ -34,6 +35,14 @@ export function useLeaveGuard(...guards: LeaveGuard[]): void {
       }),
     [navigation],
   )
+}
+
+/** Closes the lowest screen that `isOver` picks, and all above it. No guard is asked. */
+export function closeScreensFrom(isOver: (route: Route<string>) => boolean): void {
+  const routes = (navigationRef.isReady() && navigationRef.getRootState()?.routes) || []
+  const lowest = routes.findIndex(isOver)
+  const action = { ...StackActions.pop(routes.length - lowest), isForced: true }
+  if (lowest > 0) navigationRef.dispatch(action)
 }
 
 function askInTurn([guard, ...later]: LeaveGuard[], leave: () => void): void {

@@ -21,6 +21,7 @@ import { OpenElsewhere, OpenFailed } from './StartNotice'
 import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
+import { useGoneMembers } from './useGoneMembers'
 import { useStartup } from './useStartup'
 
 installScriptErrorHandler()
@@ -49,6 +50,7 @@ function Root() {
   useEffect(() => host.styleSystemBars(), [])
   useEffect(() => host.setLanguage(language), [language])
   useBadgeReset()
+  useGoneMembers(startup.state === 'loaded')
   useForegroundSync(startup.state === 'loaded')
 
   const measure = (event: LayoutChangeEvent) => {
