@@ -55,7 +55,7 @@ test('from an empty phone to three months for two people, in her language and he
 
   await test.step('she adds her daughter and records hers', async () => {
     await button(drawer(page), 'Switch member: Me').tap()
-    await tap(page, 'Add More', 'Add')
+    await tap(page, 'Add More', 'Add', 'Add Profile')
     await page.getByRole('textbox', { name: 'Nickname' }).fill('Mia')
     await tap(page, 'Next', 'Next', 'Next', 'Next')
     await answerLastPeriod(page, '5')

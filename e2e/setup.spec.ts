@@ -228,6 +228,7 @@ test('she adds a person from the member list, once, and stays the current member
   await tap(page, 'Menu')
   await page.getByRole('button', { name: 'Current Record' }).tap()
   await tap(page, 'Add')
+  await tap(page, 'Add Profile')
 
   const nickname = page.getByRole('textbox', { name: 'Nickname' })
   await expectStep(page, 'Who are you tracking for?', '1/6')

@@ -1,7 +1,7 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 
 import type { ScreenProps } from '@/framework/navigation/pages'
-import { SwiperPage } from '@/framework/ui/pager/SwiperPage'
+import { SwiperPage, type SwiperPageHandle } from '@/framework/ui/pager/SwiperPage'
 import { RecordSetting } from '@/members'
 import { NewNotifySetting } from '@/reminders'
 import { useTrans } from '@/texts/AppI18n'
@@ -18,10 +18,21 @@ export function SettingIndex({ route }: ScreenProps<'SettingIndex'>) {
     { key: 'NotifySetting', name: t('setting.notifySettings') },
   ] as const
 
+  const pager = useRef<SwiperPageHandle<(typeof pages)[number]['key']>>(null)
+
+  // Every navigation to the open screen brings new parameters, also one that asks for the same page again.
+  const { params } = route
+  const seenParams = useRef(params)
+  useEffect(() => {
+    if (params?.tabKey && params !== seenParams.current) pager.current?.selectKey(params.tabKey)
+    seenParams.current = params
+  }, [params])
+
   return (
     <SwiperPage
+      ref={pager}
       items={pages}
-      initKey={route.params?.tabKey}
+      initKey={params?.tabKey}
       scrollEnabled={scrollEnabled}
       renderPage={({ key }, { selected }) => {
         if (key === 'GeneralSetting') return <RecordSetting onScrollEnableChange={setScrollEnabled} />

@@ -47,6 +47,10 @@ declare module '@/framework/catalogue' {
     RecordModeSetting: OfMember | undefined
     PregnancyStartSetting: (OfMember & { selectedDate?: string; source?: PregnancyStartSource }) | undefined
     MemberSetting: { member?: MemberRecord } | undefined
+    SelectMember: undefined
+    ManageMembers: undefined
+    /** Without a record, a new member. */
+    MemberInfo: { record?: MemberRecord } | undefined
     ThemeSetting: (OfMember & { initKey?: 'homeIcon' | 'icons' | 'shape' | 'content' }) | undefined
     SelectFocusEvent: (OfMember & { slotIndex?: number }) | undefined
     SelectFocusEventIcon: OfMember & {

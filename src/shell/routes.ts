@@ -1,6 +1,6 @@
 import { EmailLogin, PrivacyPolicy, UserInfoIndex } from '@/account'
 import type { PageInfo } from '@/framework/navigation/pages'
-import { MemberSettingScreen } from '@/members'
+import { ManageMembers, MemberInfo, MemberSettingScreen, SelectMember } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
 import {
   AddEvent,
@@ -70,6 +70,9 @@ export const appPages: PageInfo[] = [
   { name: 'Notes', getComponent: () => Notes, options: titled('titles.notesTitle') },
   { name: 'AddNote', getComponent: () => AddNote, options: titled('titles.addNoteTitle') },
   { name: 'MemberSetting', getComponent: () => MemberSettingScreen, options: ownHeader },
+  { name: 'SelectMember', getComponent: () => SelectMember, options: titled('titles.selectMemberTitle') },
+  { name: 'ManageMembers', getComponent: () => ManageMembers, options: titled('titles.manageMembersTitle') },
+  { name: 'MemberInfo', getComponent: () => MemberInfo, options: ownHeader },
   { name: 'SelectFocusEvent', getComponent: () => SelectFocusEvent, options: titled('titles.selectFocusEventTitle') },
   {
     name: 'SelectFocusEventIcon',

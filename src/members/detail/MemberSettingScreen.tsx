@@ -1,59 +1,44 @@
 import { useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 
-import { useCurrentMemberKey, useMember, useMemberName } from '@/engine/members/memberHooks'
+import { useMember } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { GroupMenuList } from '@/framework/ui/group-menu/GroupMenuList'
 import { HeaderBar } from '@/framework/ui/header/HeaderBar'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
-import { getColor } from '@/resources/colors'
-import { getFont } from '@/resources/fonts'
+import { useTrans } from '@/texts/AppI18n'
 
-import { MemberHead } from '../MemberHead'
+import { FriendList } from '../friends/FriendList'
+import { listFriends } from '../friends/listFriends'
+import { useInvite } from '../invite/useInvite'
+import { Portrait } from './Portrait'
 import { useMemberEditor } from './useMemberEditor'
 import { useMemberGroups } from './useMemberGroups'
 
 /** The settings of one member. Each is saved as it is chosen. */
 export function MemberSettingScreen({ navigation, route }: ScreenProps<'MemberSetting'>) {
-  const currentKey = useCurrentMemberKey()
-  const [memberKey] = useState(route.params?.member?.recordKey ?? currentKey)
+  const { t } = useTrans()
+  const current = useMember()
+  const [opened] = useState(route.params?.member ?? current)
+  const member = useRead((app) => opened && app.MemberService.findSameMember(opened))
+  const memberKey = (member ?? opened)?.recordKey ?? ''
+  const friends = useRead((app) => listFriends(app.MemberService, memberKey))
   const editor = useMemberEditor(memberKey)
-  const groups = useMemberGroups(memberKey, editor)
+  const [inviteParts, invite] = useInvite(t('setting.loginToInvite'))
+
+  const getQuestion = (name: string) => t('setting.confirmDeleteFriend', { name })
+  const groups = useMemberGroups(memberKey, editor, {
+    onInvite: () => invite(member),
+    friendList: <FriendList isContinuation headSize={30} {...{ memberKey, friends, getQuestion }} />,
+  })
 
   return (
     <View style={BaseStyles.basePage}>
       <HeaderBar onBack={() => navigation.isFocused() && navigation.goBack()} />
-      <GroupMenuList header={<Portrait memberKey={memberKey} />} groups={groups} />
+      <GroupMenuList header={<Portrait member={member} />} groups={groups} />
       {editor.dialogs}
+      {inviteParts}
     </View>
   )
 }
-
-function Portrait({ memberKey }: { memberKey: string }) {
-  const member = useMember(memberKey)
-  const name = useMemberName(member)
-  const owner = useRead((app) => app.MemberService.getMemberOwnerName(member))
-  return (
-    <View style={styles.portrait}>
-      <MemberHead member={member} size={60} />
-      <VeltoText role="heading" numberOfLines={1} style={styles.name}>
-        {name}
-      </VeltoText>
-      {owner ? <VeltoText numberOfLines={1} style={styles.owner}>{`@${owner}`}</VeltoText> : null}
-    </View>
-  )
-}
-
-const styles = StyleSheet.create({
-  portrait: {
-    alignItems: 'center',
-    paddingBottom: 22,
-    paddingHorizontal: LayoutConstants.pageMargin,
-    backgroundColor: getColor('White'),
-  },
-  name: { ...getFont('Font-18B-Black40'), maxWidth: '100%', marginTop: 10 },
-  owner: { ...getFont('Font-12N-Gray50'), maxWidth: '100%', marginTop: 2 },
-})

@@ -1,4 +1,4 @@
-import { Gender } from '@/domain/account/profile'
+import type { Gender } from '@/domain/account/profile'
 import { PredictionMethod } from '@/domain/cycle/prediction'
 import { PeriodMarker } from '@/domain/members/markers'
 import type { MemberSetting } from '@/domain/members/MemberSetting'
@@ -11,6 +11,7 @@ import { useOperationFailed } from '@/texts/useOperationFailed'
 
 import { CalendarMarkerDialog } from './CalendarMarkerDialog'
 import { getLengthChoice, type LengthKey } from './choices'
+import { getGenderChoice } from './genderChoice'
 import type { Markers } from './markers'
 import { useCycleDisplayChoice } from './useCycleDisplayChoice'
 
@@ -63,15 +64,7 @@ export function useMemberEditor(memberKey: string) {
   }
 
   function editGender() {
-    showList<Gender>({
-      title: t('member.selectGender'),
-      data: [
-        { value: Gender.Female, label: t('member.genderFemale') },
-        { value: Gender.Male, label: t('member.genderMale') },
-      ],
-      value: getSetting().gender === Gender.Male ? Gender.Male : Gender.Female,
-      onConfirm: (gender) => save({ gender }),
-    })
+    showList<Gender>({ ...getGenderChoice(t, getSetting().gender), onConfirm: (gender) => save({ gender }) })
   }
 
   function editMarkers() {

@@ -1,4 +1,5 @@
 import { useNavigation } from '@react-navigation/native'
+import type { ReactNode } from 'react'
 
 import { Gender } from '@/domain/account/profile'
 import { getRecordMode, RecordMode } from '@/domain/members/RecordMode'
@@ -24,6 +25,7 @@ const ROWS = {
   name: [lineIcon('text-type'), 'setting.nicknameOrName'],
   gender: [lineIcon('member-red'), 'member.gender'],
   permission: [lineIcon('tick-frame-dark'), 'member.shareStatus', 'member.shareStatusSubtitle'],
+  invite: [lineIcon('share'), 'setting.inviteCode', 'setting.inviteFriendsTip'],
   recordMode: [lineIcon('text-letter'), 'setting.currentMode'],
   events: [lineIcon('record'), 'setting.eventManagement'],
   isMinor: [lineIcon('personal-info-collection'), 'setting.minorUser', 'setting.minorUserTip'],
@@ -41,8 +43,13 @@ const ROWS = {
 /** Beside a long explanation the value would be cut to a stub, so both wrap. */
 const SHARED_WIDTH = { flexSide: 'left', infoLines: 6, rightStyle: { maxWidth: '45%', paddingVertical: 10 } } as const
 
+interface Sharing {
+  onInvite: () => void
+  friendList: ReactNode
+}
+
 /** The rows of a member's settings. Without the right to write they only show their values. */
-export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGroup[] {
+export function useMemberGroups(memberKey: string, editor: MemberEditor, sharing: Sharing): MenuGroup[] {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const member = useMember(memberKey)
@@ -71,6 +78,12 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
   const gender = t(setting.gender === Gender.Male ? 'member.genderMale' : 'member.genderFemale')
   const right = t(isWritable ? 'member.viewAndWritable' : 'member.viewNotWritable')
   const mode = t(getRecordMode(setting.recordMode).nameKey)
+  const friends: MenuGroup = {
+    key: 'friends',
+    title: t('setting.inviteFriends'),
+    items: [row('invite', undefined, sharing.onInvite)],
+    footer: sharing.friendList,
+  }
   const groups: MenuGroup[] = [
     {
       key: 'basic',
@@ -79,6 +92,7 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor): MenuGr
         ? [row('name', name), row('permission', right)]
         : [row('name', name, editor.editName), row('gender', gender, editor.editGender)],
     },
+    ...(isShared ? [] : [friends]),
     {
       key: 'tracking',
       title: t('setting.recordInfo'),

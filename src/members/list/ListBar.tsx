@@ -14,13 +14,18 @@ import { useTrans } from '@/texts/AppI18n'
 /** What a touch on a member's card does: open it, delete it or pick it up. */
 export type ListMode = 'normal' | 'delete' | 'sort'
 
+const BUTTON_HEIGHT = 49
+const PADDING = { top: 10, bottom: DeviceUtil.isIOS ? 20 : 10 }
+export const LIST_BAR_HEIGHT = PADDING.top + BUTTON_HEIGHT + PADDING.bottom
+
 interface ListBarProps {
   mode: ListMode
   onModeChange: (mode: ListMode) => void
   onAdd: () => void
+  canSort?: boolean
 }
 
-export function ListBar({ mode, onModeChange, onAdd }: ListBarProps) {
+export function ListBar({ mode, onModeChange, onAdd, canSort }: ListBarProps) {
   const { t } = useTrans()
   const toggle = (own: ListMode, picture: 'circle-del' | 'circle-sort') => ({
     icon: getBaseIcon('lineal-black', mode === own ? `${picture}-red` : picture),
@@ -31,7 +36,7 @@ export function ListBar({ mode, onModeChange, onAdd }: ListBarProps) {
     <View style={styles.bar}>
       <BarButton title={t('setting.add')} icon={getBaseIcon('lineal-black', 'circle-add')} onPress={onAdd} />
       <BarButton title={t('setting.delete')} {...toggle('delete', 'circle-del')} />
-      <BarButton title={t('setting.sort')} {...toggle('sort', 'circle-sort')} />
+      {canSort && <BarButton title={t('setting.sort')} {...toggle('sort', 'circle-sort')} />}
     </View>
   )
 }
@@ -62,13 +67,13 @@ const styles = StyleSheet.create({
   bar: {
     ...BaseStyles.flexRowCenter,
     gap: 8,
-    padding: 10,
-    paddingBottom: DeviceUtil.isIOS ? 20 : 10,
+    padding: PADDING.top,
+    paddingBottom: PADDING.bottom,
     borderTopWidth: 1,
     borderTopColor: getColor('Gray-15'),
     backgroundColor: getColor('White'),
   },
-  button: { ...BaseStyles.flexRowCenter, flex: 1, height: 49, gap: 8, borderRadius: 14 },
+  button: { ...BaseStyles.flexRowCenter, flex: 1, height: BUTTON_HEIGHT, gap: 8, borderRadius: 14 },
   buttonOn: { backgroundColor: getColor('Red-10') },
   icon: { width: 20, height: 20 },
 })

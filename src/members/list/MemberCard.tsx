@@ -28,9 +28,10 @@ interface MemberCardProps {
   isLifted: boolean
   onPress: () => void
   onChoose: () => void
+  onInvite: () => void
 }
 
-export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoose }: MemberCardProps) {
+export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoose, onInvite }: MemberCardProps) {
   const { t } = useTrans()
   const { name, isShared, isWritable } = useRead(({ MemberService: members }) => ({
     name: [members.getMemberName(member), members.getMemberOwnerName(member)].filter(Boolean).join(' @ '),
@@ -70,10 +71,24 @@ export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoos
           {body}
         </Touchable>
       )}
-      <Touchable role="radio" label={`${use}: ${name}`} checked={isCurrent} onPress={onChoose} style={styles.foot}>
-        <RoundTick ticked={isCurrent} />
-        <VeltoText style={getFont(isCurrent ? 'Font-13B-Black20' : 'Font-13B-Gray55')}>{use}</VeltoText>
-      </Touchable>
+      <View style={styles.foot}>
+        <Touchable
+          role="radio"
+          label={`${use}: ${name}`}
+          checked={isCurrent}
+          onPress={onChoose}
+          style={[styles.action, styles.wide]}
+        >
+          <RoundTick ticked={isCurrent} />
+          <VeltoText style={getFont(isCurrent ? 'Font-13B-Black20' : 'Font-13B-Gray55')}>{use}</VeltoText>
+        </Touchable>
+        {!isShared && (
+          <Touchable onPress={onInvite} style={styles.action}>
+            <MyImage source={getBaseIcon('lineal-color', 'share')} style={styles.share} />
+            <VeltoText style={getFont('Font-13B-Black20')}>{t('setting.inviteCode')}</VeltoText>
+          </Touchable>
+        )}
+      </View>
       {isCurrent && <CurrentTab />}
     </View>
   )
@@ -122,12 +137,14 @@ const styles = StyleSheet.create({
   arrow: { width: 7, height: 14 },
   foot: {
     ...BaseStyles.flexRowLeft,
-    minHeight: 50,
-    gap: 8,
+    gap: 16,
     marginHorizontal: PADDING,
     borderTopWidth: 1,
     borderTopColor: getColor('Gray-15'),
   },
+  action: { ...BaseStyles.flexRowLeft, minHeight: 50, gap: 8 },
+  wide: { flex: 1 },
+  share: { width: 18, height: 18 },
   tab: {
     ...BaseStyles.flexColumnCenter,
     ...TAB,

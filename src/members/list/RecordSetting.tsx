@@ -7,15 +7,18 @@ import { useCurrentMemberKey, useMembers } from '@/engine/members/memberHooks'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useSaveSetting } from '@/framework/store/useSaveSetting'
-import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
+import { ToolTips, type ToolTipsHandle } from '@/framework/ui/popup/ToolTips'
 import { DraggableSortList, type DraggableSortListHandle } from '@/framework/ui/sortable/DraggableSortList'
-import { Utils } from '@/framework/util/Utils'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { useTrans } from '@/texts/AppI18n'
 
-import { ListBar, type ListMode } from './ListBar'
+import { useInvite } from '../invite/useInvite'
+import { useJoin } from '../join/useJoin'
+import { useDeleteMember } from '../useDeleteMember'
+import { AddMenu } from './AddMenu'
+import { LIST_BAR_HEIGHT, ListBar, type ListMode } from './ListBar'
 import { MemberCard } from './MemberCard'
 import { getSortKeyBetween } from './sortKey'
 
@@ -32,16 +35,19 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
   const makeCurrent = useSaveSetting('curMemberKey')
   const list = useRevealOfNewRows(members.length)
   const [mode, setMode] = useState<ListMode>('normal')
-  const [confirmDialog, confirm] = useConfirmDlg()
-  const [infoDialog, inform] = useInfoDlg()
+  const addMenu = useRef<ToolTipsHandle>(null)
+  const [deleteDialogs, onDelete] = useDeleteMember('setting.saveFailedDesc')
+  const [inviteParts, invite] = useInvite(t('setting.loginToInvite'))
+  const [joinParts, join] = useJoin(t('setting.loginToAcceptInvite'))
   const showFailure = useFailureNotice()
 
-  function onDelete(member: MemberRecord) {
-    if (members.length <= 1) return inform(t('dlg.kindReminder'), t('member.cannotDeleteLastMember'))
-    const question = t('setting.confirmDeleteMember', { name: service.getMemberName(member) })
-    const onFailure = (error: unknown) =>
-      inform(t('setting.saveFailed'), t('setting.saveFailedDesc', { error: Utils.getErrorMsg(error) }))
-    confirm(t('setting.deleteConfirm'), question, () => void service.deleteMember(member).catch(onFailure))
+  function showAddMenu() {
+    const closing = (action: () => void) => () => {
+      addMenu.current?.hide()
+      action()
+    }
+    const menu = <AddMenu onAdd={closing(() => navigation.navigate('AddMember'))} onJoin={closing(join)} />
+    addMenu.current?.show({ left: 12, bottom: LIST_BAR_HEIGHT + 8 }, menu)
   }
 
   function onItemsSorted(sorted: MemberRecord[], from: number, to: number) {
@@ -65,6 +71,7 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
             isCurrent={member.recordKey === currentKey}
             onPress={() => (mode === 'delete' ? onDelete(member) : navigation.navigate('MemberSetting', { member }))}
             onChoose={() => makeCurrent(member.recordKey)}
+            onInvite={() => invite(member)}
           />
         )}
         renderEmpty={() => <EmptyRow msg={t('setting.noData')} />}
@@ -73,9 +80,11 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
         contentContainerStyle={styles.content}
         activeBoxStyle={styles.lifted}
       />
-      <ListBar mode={mode} onModeChange={setMode} onAdd={() => navigation.navigate('AddMember')} />
-      {confirmDialog}
-      {infoDialog}
+      <ListBar canSort mode={mode} onModeChange={setMode} onAdd={showAddMenu} />
+      <ToolTips ref={addMenu} label={t('setting.add')} />
+      {deleteDialogs}
+      {inviteParts}
+      {joinParts}
     </View>
   )
 }

@@ -15,6 +15,8 @@ export interface MenuGroup {
   title?: string
   /** `false` stands for a row that is not offered. */
   items: readonly (GroupMenuItem | false)[]
+  /** In the card, below the rows. */
+  footer?: ReactNode
 }
 
 /** A scrolling page of setting cards. */
@@ -22,14 +24,14 @@ export function GroupMenuList({ groups, header }: { groups: readonly MenuGroup[]
   return (
     <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.content}>
       {header}
-      {groups.map(({ key, title, items }) => (
+      {groups.map(({ key, title, items, footer }) => (
         <Fragment key={key}>
           {title ? (
             <VeltoText role="heading" style={styles.title}>
               {title}
             </VeltoText>
           ) : null}
-          <GroupMenu items={items.filter((item) => item !== false)} style={styles.card} />
+          <GroupMenu items={items.filter((item) => item !== false)} footerComponent={footer} style={styles.card} />
         </Fragment>
       ))}
     </ScrollView>

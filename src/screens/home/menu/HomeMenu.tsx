@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native'
-import { type Ref, useImperativeHandle, useRef } from 'react'
+import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { getRecordMode } from '@/domain/members/RecordMode'
@@ -23,6 +23,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { useCoveredDrawer } from '../useCoveredDrawer'
 import { useLanguageChoice, useWeekStartChoice } from './choices'
+import { MenuSharing, type MenuSharingHandle } from './MenuSharing'
 
 export interface HomeMenuHandle extends Omit<DrawerMenuHandle, 'show'> {
   show(): void
@@ -33,33 +34,41 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const drawer = useRef<DrawerMenuHandle>(null)
+  const sharing = useRef<MenuSharingHandle>(null)
+  const [wasOpened, setOpened] = useState(false)
   const paddingTop = useHeaderTop()
   const hide = () => drawer.current?.hide()
 
   useCoveredDrawer(drawer)
   useImperativeHandle(ref, () => ({
-    show: () => drawer.current?.show(),
+    show() {
+      setOpened(true)
+      drawer.current?.show()
+    },
     hide,
     isVisible: () => drawer.current?.isVisible() ?? false,
   }))
 
   return (
-    <DrawerMenu ref={drawer} label={t('home.commonSettings')} style={styles.drawer}>
-      <View style={[styles.header, { paddingTop, height: paddingTop + LayoutConstants.navBarHeight }]}>
-        <Touchable label={t('a11y.close')} hitSlop={14} onPress={hide}>
-          <MyImage source={getBaseIcon('fill', 'indicate-arrow-left')} style={styles.arrow} />
-        </Touchable>
-        <VeltoText role="heading" style={getFont('Font-18B-Black40')}>
-          {t('home.commonSettings')}
-        </VeltoText>
-        <View style={styles.arrow} />
-      </View>
-      <Rows navigation={navigation} />
-    </DrawerMenu>
+    <>
+      <DrawerMenu ref={drawer} label={t('home.commonSettings')} style={styles.drawer}>
+        <View style={[styles.header, { paddingTop, height: paddingTop + LayoutConstants.navBarHeight }]}>
+          <Touchable label={t('a11y.close')} hitSlop={14} onPress={hide}>
+            <MyImage source={getBaseIcon('fill', 'indicate-arrow-left')} style={styles.arrow} />
+          </Touchable>
+          <VeltoText role="heading" style={getFont('Font-18B-Black40')}>
+            {t('home.commonSettings')}
+          </VeltoText>
+          <View style={styles.arrow} />
+        </View>
+        <Rows navigation={navigation} invite={() => sharing.current?.invite()} join={() => sharing.current?.join()} />
+      </DrawerMenu>
+      {wasOpened && <MenuSharing ref={sharing} />}
+    </>
   )
 }
 
-function Rows({ navigation }: { navigation: Navigation }) {
+function Rows({ navigation, invite, join }: { navigation: Navigation } & MenuSharingHandle) {
   const { t } = useTrans()
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
@@ -76,6 +85,12 @@ function Rows({ navigation }: { navigation: Navigation }) {
     if (member.isShared) inform(t('dlg.kindReminder'), t('home.cannotModifyFriendModeMsg'))
     else navigation.navigate('RecordModeSetting')
   }
+
+  const inviteRow = row('share', t('home.shareDataWithFriend'), {
+    subTitle: t('home.inviteFriendJoinRecord', { curName: member.name }),
+    action: invite,
+  })
+  const joinRow = row('member-blue', t('home.enterInviteCode'), { action: join })
 
   const groups: GroupMenuItem[][] = [
     [row('text-letter', t('setting.setLanguage'), language)],
@@ -99,6 +114,7 @@ function Rows({ navigation }: { navigation: Navigation }) {
         action: onRecordMode,
       }),
     ],
+    member.isShared ? [joinRow] : [inviteRow, joinRow],
     [row('frame-more', t('home.moreSettings'), { action: () => navigation.navigate('SettingIndex') })],
   ]
 

@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native'
+
+import { useService } from '@/framework/store/hooks'
+import { Avatar } from '@/framework/ui/avatar/Avatar'
+import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { MyImage } from '@/framework/ui/image/MyImage'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { RoundTick } from '@/framework/ui/tick/RoundTick'
+import { Touchable } from '@/framework/ui/touch/Touchable'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { getBaseIcon } from '@/resources/pictures/IconRegistry'
+import { useTrans } from '@/texts/AppI18n'
+import { useOperationFailed } from '@/texts/useOperationFailed'
+
+import type { Friend } from './listFriends'
+
+interface FriendListProps {
+  memberKey: string
+  friends: readonly Friend[]
+  headSize: number
+  /** The question before a friend of that name is removed. */
+  getQuestion: (name: string) => string
+  /** The list follows other rows of its card. */
+  isContinuation?: boolean
+}
+
+/** The rows of those who follow a member, in which the owner grants the right to write and ends a share. */
+export function FriendList({ memberKey, friends, headSize, getQuestion, isContinuation }: FriendListProps) {
+  const { t } = useTrans()
+  const members = useService('MemberService')
+  const onFailure = useOperationFailed()
+  const [confirmDialog, confirm] = useConfirmDlg()
+
+  function renderRow({ relation: { recordKey, userId, writable }, face }: Friend, place: number) {
+    const name = face.userName ?? ''
+    const toggleRight = () =>
+      void members.updateMemberWritable(memberKey, recordKey, !writable, userId).catch(onFailure)
+    const remove = () => void members.removeMember(memberKey, recordKey, userId).catch(onFailure)
+    return (
+      <View key={userId || recordKey} style={[styles.row, (place > 0 || isContinuation) && styles.ruled]}>
+        <Avatar isShared name={name} uri={face.avatarUri?.startsWith('http') ? face.avatarUri : null} size={headSize} />
+        <VeltoText numberOfLines={1} style={styles.name}>
+          {name}
+        </VeltoText>
+        <Touchable
+          role="checkbox"
+          label={`${t('setting.canRecord')}: ${name}`}
+          checked={writable}
+          onPress={toggleRight}
+          style={styles.button}
+        >
+          <RoundTick ticked={writable} />
+          <VeltoText style={styles.caption}>{t('setting.canRecord')}</VeltoText>
+        </Touchable>
+        <Touchable
+          label={`${t('setting.delete')} ${name}`}
+          onPress={() => confirm(t('dlg.kindReminder'), getQuestion(name), remove)}
+          style={styles.button}
+        >
+          <MyImage source={getBaseIcon('fill', 'delete-red-circular-white-border')} style={styles.icon} />
+          <VeltoText style={styles.caption}>{t('setting.delete')}</VeltoText>
+        </Touchable>
+      </View>
+    )
+  }
+
+  return (
+    <>
+      {friends.map(renderRow)}
+      {confirmDialog}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 10 },
+  ruled: { borderTopWidth: 1, borderTopColor: getColor('Gray-15') },
+  name: { ...getFont('Font-13B-Black20'), flex: 1, textAlign: 'left' },
+  button: { ...BaseStyles.flexColumnCenter, alignSelf: 'stretch', minWidth: 44, gap: 2 },
+  icon: { width: 22, height: 22 },
+  caption: getFont('Font-10N-Gray55'),
+})

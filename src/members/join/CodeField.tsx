@@ -1,0 +1,58 @@
+import { useState } from 'react'
+import { StyleSheet, TextInput, View } from 'react-native'
+
+import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
+import { getFont } from '@/resources/fonts'
+import { useTrans } from '@/texts/AppI18n'
+
+const MAX_CODE_LENGTH = 8
+
+interface CodeFieldProps {
+  /** The field takes it only when it is mounted; to empty it, give it a new `key`. */
+  value: string
+  onChange: (value: string) => void
+  onSubmit: () => void
+}
+
+/** Always shows capitals. Changing the text under a keyboard upsets it, so she types into an invisible field. */
+export function CodeField({ value, onChange, onSubmit }: CodeFieldProps) {
+  const { t } = useTrans()
+  const [firstValue] = useState(value)
+  const isBlank = !value.trim()
+  return (
+    <View style={styles.box}>
+      <VeltoText aria-hidden numberOfLines={1} allowFontScaling={false} style={isBlank ? styles.hint : styles.code}>
+        {isBlank ? t('member.inputInviteCode') : value.toUpperCase()}
+      </VeltoText>
+      <TextInput
+        autoFocus
+        caretHidden
+        aria-label={t('member.inputInviteCode')}
+        autoCapitalize="characters"
+        autoComplete="off"
+        autoCorrect={false}
+        enterKeyHint="done"
+        keyboardType={DeviceUtil.isIOS ? 'ascii-capable' : 'email-address'}
+        maxLength={MAX_CODE_LENGTH}
+        defaultValue={firstValue}
+        onChangeText={onChange}
+        onSubmitEditing={onSubmit}
+        style={[StyleSheet.absoluteFill, styles.input]}
+      />
+    </View>
+  )
+}
+
+const CODE_FONT = getFont('Font-20B-Black20')
+
+const styles = StyleSheet.create({
+  box: { ...BaseStyles.flexColumnCenter, height: 52, borderRadius: 14, backgroundColor: getColor('Gray-08') },
+  hint: getFont('Font-14N-Gray40'),
+  code: { ...CODE_FONT, letterSpacing: 4, paddingLeft: 4 },
+  // Android takes "transparent" for no colour given.
+  input: { ...getFieldStyle(CODE_FONT), textAlign: 'center', color: 'rgba(255,255,255,0)' },
+})

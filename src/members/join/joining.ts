@@ -1,0 +1,68 @@
+/** From an invite code to a member whom she follows. */
+import type { MemberRecord } from '@/domain/records'
+import type { Services } from '@/framework/catalogue'
+import { RecordStatus } from '@/framework/constants'
+import type { BoundUser } from '@/framework/modules/ModuleManager'
+import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
+import { t } from '@/texts/AppI18n'
+
+type App = Pick<Services, 'MemberService' | 'ServerService' | 'SyncService'>
+
+const READS = 10
+const PAUSE_MS = 2000
+const MAX_REPAIRS = 3
+
+/** Has the server let her read the code's member, and answers that member's key. A failure's text is meant for her. */
+export async function redeemCode({ MemberService: members, ServerService: server }: App, typed: string) {
+  const code = typed.trim().toUpperCase()
+  if (!code) throw new Error(t('member.pleaseEnterInviteCode'))
+  const memberKey = await server.joinMemberInvite(code)
+  if (!memberKey) throw new Error(t('member.invalidInviteCode'))
+  if (members.isLocalMember(members.getMember(memberKey))) throw new Error(t('member.cannotJoinSelf'))
+  return memberKey
+}
+
+/** Waits until sync has brought the member of a redeemed code, adds her relation and makes the member current. */
+export async function linkMember(app: App, memberKey: string, pauseMs = PAUSE_MS): Promise<MemberRecord> {
+  const user = app.MemberService.bindUser()
+  const member = await awaitMember(app, memberKey, pauseMs)
+  if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
+  await addRelation(app, user, memberKey)
+  seeRelationThrough(app, user, memberKey).catch(() => log.debug('the join has not reached the server yet', memberKey))
+  return member
+}
+
+async function awaitMember({ MemberService: members, SyncService: sync }: App, memberKey: string, pauseMs: number) {
+  const start = Date.now()
+  const known = members.getMember(memberKey)
+  // What is left of an earlier share is out of date, and the next pull would overwrite the new relation.
+  const isStale = () => !!known && !members.isMemberAuthed(known) && sync.getStreamSuccessTime(memberKey) < start
+
+  await sync.forceQueryStreams(memberKey)
+  await Utils.sleep(pauseMs)
+  for (let read = 1; read < READS; read++) {
+    const member = members.getMember(memberKey)
+    if (member && (!isStale() || read === READS - 1)) return member
+    await Utils.sleep(pauseMs)
+  }
+  return undefined
+}
+
+function addRelation({ MemberService: members }: App, user: BoundUser, memberKey: string): Promise<void> {
+  return user.command((change) => members.putJoin(change, memberKey, members.putMe(change).recordKey))
+}
+
+/**
+ * A pulled record wins over a queued one. So if anybody changes the member before her relation has gone out, she loses
+ * it again, although the server still counts her in.
+ */
+async function seeRelationThrough(app: App, user: BoundUser, memberKey: string): Promise<void> {
+  for (let repairs = 0; repairs < MAX_REPAIRS; repairs++) {
+    await app.SyncService.untilSynced()
+    if (!user.isCurrent() || app.MemberService.isMemberAuthed(app.MemberService.getMember(memberKey))) return
+    const streams = await app.ServerService.querySyncStreams()
+    if (!streams.some(({ streamKey }) => streamKey === memberKey)) return
+    await addRelation(app, user, memberKey)
+  }
+}

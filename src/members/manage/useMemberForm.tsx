@@ -1,0 +1,56 @@
+import { useRef, useState } from 'react'
+
+import { type MemberRecord, MemberType } from '@/domain/records'
+import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { useRead, useService } from '@/framework/store/hooks'
+import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { useTrans } from '@/texts/AppI18n'
+
+/** The member of the info screen. A stored one is saved with every edit; a new one is held until `save`. */
+export function useMemberForm(record: MemberRecord | undefined) {
+  const { t } = useTrans()
+  const members = useService('MemberService')
+  const showFailure = useFailureNotice()
+  const [infoDialog, inform] = useInfoDlg()
+  const [confirmDialog, confirm] = useConfirmDlg()
+  const [opened] = useState(() => record ?? members.newMember(MemberType.Local, ''))
+  const [draft, setDraft] = useState(opened)
+  const stage = useRef<'editing' | 'writing' | 'written'>('editing')
+  const isNew = !opened.id
+  const member = useRead((app) => (!isNew && app.MemberService.findSameMember(opened)) || draft)
+
+  function edit(change: (held: MemberRecord) => MemberRecord) {
+    if (isNew) setDraft(change)
+    else members.updateMember(member.recordKey, change).catch(showFailure)
+  }
+
+  function save(leave: () => void) {
+    if (!draft.name.trim()) return inform(t('member.attention'), t('member.nameOrNicknameEmptyTip'))
+    if (stage.current !== 'editing') return
+    stage.current = 'writing'
+    members.saveMember(draft).then(
+      () => {
+        stage.current = 'written'
+        leave()
+      },
+      (error: unknown) => {
+        stage.current = 'editing'
+        showFailure(error)
+      },
+    )
+  }
+
+  useLeaveGuard({
+    holds: () => draft !== opened && stage.current === 'editing',
+    ask: (proceed) => confirm(t('member.attention'), t('member.unsavedChangesTip'), () => save(proceed), proceed),
+  })
+
+  const dialogs = (
+    <>
+      {infoDialog}
+      {confirmDialog}
+    </>
+  )
+  return { member, isNew, edit, save, dialogs }
+}
