@@ -5,10 +5,10 @@ import { StyleSheet, View } from 'react-native'
 import type { MemberRecord } from '@/domain/records'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager } from '@/framework/store/hooks'
-import type { AlertButton } from '@/framework/ui/dialogs/AlertButtons'
 import { ConfirmFrame } from '@/framework/ui/dialogs/ConfirmFrame'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { DialogBody, DialogError, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
+import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { Utils } from '@/framework/util/Utils'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
@@ -40,6 +40,7 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
   const [stage, setStage] = useState(EMPTY)
   const [entries, setEntries] = useState(0)
   const hide = () => frame.current?.hide()
+  useAnnouncement(stage.step === 'input' ? undefined : stage.text)
 
   useImperativeHandle(ref, () => ({
     show() {
@@ -86,19 +87,23 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
     navigation.navigate('SettingIndex', { tabKey: 'NotifySetting' }, { pop: true })
   }
 
-  function getButtons(): AlertButton[] {
-    const cancel = { text: t('dlg.cancel'), onPress: hide }
-    const main = (text: TextKey, onPress: () => void) => ({ text: t(text), default: true, onPress })
-    if (stage.step === 'loading') return [cancel]
-    if (stage.step === 'input') {
-      return [cancel, stage.refusal ? main('member.reenter', reenter) : main('dlg.confirm', () => join(stage.value))]
-    }
-    const asks = stage.step === 'success' && stage.needCheckNotify
-    return asks ? [cancel, main('dlg.confirm', openReminders)] : [main('dlg.known', hide)]
+  const cancel = { text: t('dlg.cancel'), onPress: hide }
+  const main = { text: t('dlg.confirm'), default: true }
+  const known = [{ ...main, text: t('dlg.known'), onPress: hide }]
+  const isRefused = stage.step === 'input' && !!stage.refusal
+  const onSubmit = () => stage.step === 'input' && join(stage.value)
+  const buttons = {
+    input: [
+      cancel,
+      isRefused ? { ...main, text: t('member.reenter'), onPress: reenter } : { ...main, onPress: onSubmit },
+    ],
+    loading: [cancel],
+    error: known,
+    success: stage.step === 'success' && stage.needCheckNotify ? [cancel, { ...main, onPress: openReminders }] : known,
   }
 
   return (
-    <ConfirmFrame keepShowing ref={frame} title={t(TITLES[stage.step])} buttons={getButtons()}>
+    <ConfirmFrame keepShowing ref={frame} title={t(TITLES[stage.step])} buttons={buttons[stage.step]}>
       <DialogBody>
         {stage.step === 'input' ? (
           <View style={styles.entry}>
@@ -106,7 +111,7 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
               key={entries}
               value={stage.value}
               onChange={(value) => setStage({ step: 'input', value })}
-              onSubmit={() => join(stage.value)}
+              onSubmit={onSubmit}
             />
             <View style={styles.refusal}>
               <DialogError>{stage.refusal}</DialogError>

@@ -4,8 +4,8 @@ import { useInvite, useJoin } from '@/members'
 import { useTrans } from '@/texts/AppI18n'
 
 export interface MenuSharingHandle {
-  invite(): void
-  join(): void
+  invite: () => void
+  join: () => void
 }
 
 /** Stands beside the drawer, whose content is unmounted while she signs in: the step after that must find somebody. */
