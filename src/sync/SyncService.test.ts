@@ -394,6 +394,15 @@ describe('waiting until all is synced', () => {
     await expect(a.SyncService.untilSynced()).rejects.toThrow('busy')
   })
 
+  test('can end with the download, before all of it has been sent back', async () => {
+    const { addPhone } = startWorld()
+    const events = Array.from({ length: 250 }, (_, back) => ({ day: -back, event: Weight, value: 55 }))
+    await syncAll(await addPhone({ events }))
+    const app = await addPhone()
+    await app.SyncService.untilSynced({ pullOnly: true })
+    expect([app.phone.rows('events_v2').length, queueOf(app).length]).toEqual([250, 151])
+  })
+
   test.each([true, false])('by force leaves nothing on the phone alone, with sync on: %s', async (sync) => {
     const { addPhone, onServer } = startWorld()
     let app = await addPhone({ account: { sync } })

@@ -8,7 +8,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 import { FailureReports } from './engine/FailureReports'
 import { Streams } from './engine/Streams'
 import { getRetryState } from './engine/syncGuard'
-import { SyncLoop } from './engine/SyncLoop'
+import { SyncLoop, type WaitOptions } from './engine/SyncLoop'
 import { signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
 import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
@@ -102,9 +102,8 @@ export class SyncService extends BaseService implements SyncPort {
   /**
    * Resolves after a round that began after this call and found nothing to pull or push; rejects when a round fails or
    * sync is closed. With `force` it also has the server confirm that it holds every record of this phone.
-   * `onProgress` is called whenever records have arrived or left.
    */
-  async untilSynced({ force = false, onProgress }: { force?: boolean; onProgress?: () => void } = {}): Promise<void> {
+  async untilSynced({ force = false, ...options }: WaitOptions & { force?: boolean } = {}): Promise<void> {
     const { loop } = this
     if (!loop || !this.isLogin()) throw new Error('not login')
     if (force) {
@@ -112,7 +111,7 @@ export class SyncService extends BaseService implements SyncPort {
       const { streams } = loop.parts
       for (const streamKey of listFollowedStreams(streams.getOutlook())) streams.auditsDemanded.add(streamKey)
     }
-    return loop.untilSynced(onProgress)
+    return loop.untilSynced(options)
   }
 
   /** Follows a stream that she has just joined, and ends as the round does that pulls it first. */

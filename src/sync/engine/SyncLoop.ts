@@ -4,12 +4,18 @@ import { Round, type SyncParts } from './Round'
 import { accountFailure, type RoundResult, runRound } from './runRound'
 import { choosePace, type Pace, RateWindow, SyncTimer } from './timing'
 
-interface Waiter {
+export interface WaitOptions {
+  /** Does not wait for the pushes. After a first download they take five times as long as the download itself. */
+  pullOnly?: boolean
+  /** Called whenever records have arrived or left. */
+  onProgress?: () => void
+}
+
+interface Waiter extends WaitOptions {
   /** Rounds that were under way when it came do not count. */
   afterRound: number
   resolve: () => void
   reject: (error: unknown) => void
-  onProgress?: () => void
 }
 
 /** Runs one user's rounds, one at a time, on a timer that each round arms for the next. */
@@ -43,9 +49,9 @@ export class SyncLoop {
     return this.start()
   }
 
-  untilSynced(onProgress?: () => void): Promise<void> {
+  untilSynced(options: WaitOptions): Promise<void> {
     return new Promise((resolve, reject) => {
-      this.waiters.add({ afterRound: this.roundCount, resolve, reject, onProgress })
+      this.waiters.add({ ...options, afterRound: this.roundCount, resolve, reject })
       log.guard('a sync that is waited for', () => this.startAfresh())
     })
   }
@@ -59,7 +65,7 @@ export class SyncLoop {
   }
 
   dismissWaiters(): void {
-    for (const waiter of this.takeWaiters()) waiter.reject(new Error('sync closed'))
+    for (const waiter of this.takeWaiters(() => true)) waiter.reject(new Error('sync closed'))
   }
 
   stop(): void {
@@ -84,23 +90,24 @@ export class SyncLoop {
       if (round.isAbandoned) return 0
       this.running = undefined
       this.timer.restart('backOff')
-      for (const waiter of this.takeWaiters(number)) waiter.reject(error)
+      for (const waiter of this.takeWaiters(({ afterRound }) => afterRound < number)) waiter.reject(error)
       throw error
     }
   }
 
-  private finish({ passes, isComplete }: RoundResult, number: number): number {
+  private finish({ passes, isPulled, isComplete }: RoundResult, number: number): number {
     const sendCount = passes.reduce((sum, pass) => sum + pass.sendCount, 0)
     // A stream is audited only by a pass that has nothing to push.
     const isProven = isComplete && !sendCount
-    if (isProven) for (const waiter of this.takeWaiters(number)) waiter.resolve()
+    const isServed = ({ afterRound, pullOnly }: Waiter) => afterRound < number && (pullOnly ? isPulled : isProven)
+    for (const waiter of this.takeWaiters(isServed)) waiter.resolve()
     this.running = undefined
     this.timer.restart(this.waiters.size ? 'soon' : choosePace(passes))
     return sendCount
   }
 
-  private takeWaiters(ofRound = Infinity): Waiter[] {
-    const due = [...this.waiters].filter(({ afterRound }) => afterRound < ofRound)
+  private takeWaiters(isDue: (waiter: Waiter) => boolean): Waiter[] {
+    const due = [...this.waiters].filter(isDue)
     for (const waiter of due) this.waiters.delete(waiter)
     return due
   }

@@ -7,7 +7,9 @@ import { hasMoreToDo, type PassResult } from './timing'
 
 export interface RoundResult {
   passes: readonly PassResult[]
-  /** Every followed stream has been passed, and nothing is left to pull or push. */
+  /** Every followed stream has been passed, and nothing is left to pull. */
+  isPulled: boolean
+  /** Nor is anything left to push. */
   isComplete: boolean
 }
 
@@ -30,12 +32,13 @@ export async function runRound(round: Round): Promise<RoundResult> {
   await refreshServerList(round)
   const followed = listFollowedStreams(streams.getOutlook())
   const isQueueEmpty = await lookAtQueue(round, followed)
-  const isComplete = !needPull && isQueueEmpty && followed.every((streamKey) => passes.has(streamKey))
+  const isPulled = !needPull && followed.every((streamKey) => passes.has(streamKey))
+  const isComplete = isPulled && isQueueEmpty
   if (isComplete) {
     monitor.onSuccess()
     await ensureMember(round)
   }
-  return { passes: results, isComplete }
+  return { passes: results, isPulled, isComplete }
 }
 
 /** Counts a failed round, shows it, and reports it when failures have gone on for days. */
