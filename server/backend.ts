@@ -47,5 +47,5 @@ export function createBackend({ signKey, file = ':memory:', onUserAction = () =>
   for (const area of Object.values(areas)) Object.assign(endpoints, area.endpoints)
   const api = createApi(endpoints, database, signKey)
 
-  return { ...areas, records, database, clock, answer: async (request: Request) => api.fetch(request) }
+  return { ...areas, records, database, clock, signKey, answer: async (request: Request) => api.fetch(request) }
 }

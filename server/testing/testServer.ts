@@ -28,7 +28,7 @@ export async function call<Data = unknown>(server: Backend, endpoint: string, gi
       .filter(([, value]) => value !== undefined)
       .map(([name, value]) => [name, typeof value === 'string' ? value : JSON.stringify(value)]),
   )
-  const body = new URLSearchParams({ ...params, sign: signatureOf(params, TEST_SIGN_KEY) })
+  const body = new URLSearchParams({ ...params, sign: signatureOf(params, server.signKey) })
   const response = await server.answer(new Request(TEST_BASE_URL + endpoint, { method: 'POST', body }))
   const envelope: { code: number; msg: string; data: Data } = await response.json()
   if (envelope.code !== 0) throw new Error(envelope.msg)

@@ -12,7 +12,7 @@ import { getFont } from '@/resources/fonts'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { BaseStep } from './steps/BaseStep'
-import { getStepInfo } from './steps/stepGroups'
+import { getSteps } from './steps/stepGroups'
 
 const MAX_NAME_LENGTH = 20
 
@@ -56,7 +56,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
       title={t('member.enterMemberNickname')}
       subTitle={t('setup.inputNickname')}
       step={0}
-      totalSteps={getStepInfo({ mode: RecordMode.Period, isAddMember: true }, 0).totalSteps}
+      totalSteps={getSteps({ mode: RecordMode.Period }, false).length + 1}
       canPrev
       prevTitle={t('common.back')}
       onPrev={onPrev}

@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 
 import type { InitSetting } from '@/domain/members/InitSetting'
+import { GlobalLoadingType } from '@/framework/constants'
 import { useService } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { Utils } from '@/framework/util/Utils'
@@ -24,7 +25,8 @@ export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: '
   async function apply(answers: InitSetting) {
     if (locked.current) return
     locked.current = true
-    periods.updateGlobalLoading(true)
+    // Joining a friend can take most of a minute, and always ends by itself.
+    periods.updateGlobalLoading(GlobalLoadingType.WaitForever)
     await periods.initSetting(answers).catch(onFailed)
     periods.updateGlobalLoading(false)
     if (locked.current) leave()

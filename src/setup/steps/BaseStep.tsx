@@ -10,6 +10,7 @@ import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { softKeyboard } from '@/platform/keyboard'
 import { BaseStyles } from '@/resources/BaseStyles'
+import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
@@ -29,6 +30,8 @@ interface FrameProps {
   canSkip?: boolean
   prevTitle?: string
   nextTitle?: string
+  /** Greys the main button out. */
+  isWaiting?: boolean
   onPrev: () => void
   onNext: () => void
   onSkip?: () => void
@@ -64,7 +67,8 @@ export function BaseStep({ children, ...props }: FrameProps & { children: ReactN
       </Animated.View>
       <BottomBtn
         title={props.nextTitle ?? t('setup.nextStep')}
-        btnStyle={[mainButton, { maxWidth: screenWidth - 2 * SIDE_WIDTH }]}
+        btnStyle={[mainButton, { maxWidth: screenWidth - 2 * SIDE_WIDTH }, props.isWaiting && styles.waiting]}
+        disabled={props.isWaiting}
         onPress={props.onNext}
         previousText={props.canPrev ? (props.prevTitle ?? t('setup.preStep')) : undefined}
         onPrevious={props.onPrev}
@@ -96,6 +100,7 @@ const TITLE_LINE = 27
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  waiting: { backgroundColor: getColor('Gray-20') },
   header: { paddingTop: 20, paddingBottom: 8, paddingHorizontal: 20, gap: 2 },
   // The arrow and the counter keep to the first line of a title that needs two.
   titleRow: { ...BaseStyles.flexRow, gap: ARROW_GAP },

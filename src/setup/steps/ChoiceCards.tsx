@@ -14,7 +14,7 @@ export interface Choice<Value> {
   name: TextKey
   desc?: TextKey
   /** Drawn in blue on the chosen card, and in grey on the others. */
-  icon: 'feeling-sunny' | 'note' | 'avatar' | 'child'
+  icon: 'feeling-sunny' | 'note' | 'member' | 'backup-cloud' | 'avatar' | 'child'
 }
 
 interface ChoiceCardsProps<Value> {
@@ -25,17 +25,31 @@ interface ChoiceCardsProps<Value> {
 }
 
 export function ChoiceCards<Value>({ label, choices, value, onChange }: ChoiceCardsProps<Value>) {
+  const { t } = useTrans()
   return (
     <View role="radiogroup" aria-label={label} style={styles.cards}>
       {choices.map((choice) => (
-        <Card key={choice.name} {...choice} isChosen={choice.value === value} onPress={() => onChange(choice.value)} />
+        <ChoiceCard
+          key={choice.name}
+          name={t(choice.name)}
+          desc={choice.desc && t(choice.desc)}
+          icon={choice.icon}
+          isChosen={choice.value === value}
+          onPress={() => onChange(choice.value)}
+        />
       ))}
     </View>
   )
 }
 
-function Card({ name, desc, icon, isChosen, onPress }: Choice<unknown> & { isChosen: boolean; onPress: () => void }) {
-  const { t } = useTrans()
+interface ChoiceCardProps extends Pick<Choice<unknown>, 'icon'> {
+  name: string
+  desc?: string
+  isChosen: boolean
+  onPress: () => void
+}
+
+export function ChoiceCard({ name, desc, icon, isChosen, onPress }: ChoiceCardProps) {
   return (
     <Touchable
       role="radio"
@@ -46,8 +60,8 @@ function Card({ name, desc, icon, isChosen, onPress }: Choice<unknown> & { isCho
     >
       <MyImage source={getCommIcon(`${icon}-${isChosen ? 'blue' : 'gray'}`)} style={styles.icon} />
       <View style={styles.texts}>
-        <VeltoText style={[styles.name, isChosen && styles.blue]}>{t(name)}</VeltoText>
-        {desc && <VeltoText style={[styles.desc, isChosen && styles.blue]}>{t(desc)}</VeltoText>}
+        <VeltoText style={[styles.name, isChosen && styles.blue]}>{name}</VeltoText>
+        {desc ? <VeltoText style={[styles.desc, isChosen && styles.blue]}>{desc}</VeltoText> : null}
       </View>
       <Tick ticked={isChosen} />
     </Touchable>

@@ -10,8 +10,11 @@ const MODES: readonly Choice<RecordMode>[] = [
     desc: 'setup.modePeriodRecommendedDesc',
     icon: 'feeling-sunny',
   },
+  { value: RecordMode.Friend, name: 'setup.modeFriend', desc: 'setup.modeFriendDesc', icon: 'member' },
   { value: RecordMode.Health, name: 'setup.modeHealth', desc: 'setup.modeHealthDesc', icon: 'note' },
+  { value: RecordMode.Recovery, name: 'setup.modeRecovery', desc: 'setup.modeRecoveryDesc', icon: 'backup-cloud' },
 ]
+const MEMBER_MODES = MODES.filter(({ value }) => value === RecordMode.Period || value === RecordMode.Health)
 
 export function SelectMode(props: StepProps) {
   const { title, setting, onUpdateSetting } = props
@@ -19,7 +22,7 @@ export function SelectMode(props: StepProps) {
     <BaseStep {...props}>
       <ChoiceCards
         label={title}
-        choices={MODES}
+        choices={setting.isAddMember ? MEMBER_MODES : MODES}
         value={setting.mode}
         onChange={(mode) => onUpdateSetting({ ...setting, mode })}
       />

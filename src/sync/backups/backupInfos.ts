@@ -10,6 +10,8 @@ export interface BackupInfo {
   dateStr: string
   device: string
   /** How many periods and events it holds. */
+  details: string[]
+  /** The same in one line. */
   detail: string
 }
 
@@ -27,19 +29,19 @@ export function readBackupInfos(entries: unknown): BackupInfo[] {
       const createTime = isNumber(time) ? time : 0
       const dateStr = DateTimeUtil.getDateTimeStr(createTime)
       return isNumber(id) && id > 0
-        ? { id, createTime, dateStr, device: isText(device) ? device : '', detail: describe(digest) }
+        ? { id, createTime, dateStr, device: isText(device) ? device : '', ...describe(digest) }
         : []
     })
     .sort((a, b) => b.createTime - a.createTime)
 }
 
-function describe(digest: unknown): string {
+function describe(digest: unknown): Pick<BackupInfo, 'details' | 'detail'> {
   const counts = parseDigest(digest)
   const details = COUNTED.flatMap(([key, unit, name]) => {
     const count = counts[key]
     return isNumber(count) && count >= 0 ? `${count}${t(unit)}${t(name)}` : []
   })
-  return details.join(' / ') || t('backup.noData')
+  return { details, detail: details.join(' / ') || t('backup.noData') }
 }
 
 function parseDigest(digest: unknown): Record<string, unknown> {

@@ -10,6 +10,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import type { NextStep } from '../../gate/useCheckLoginDlg'
 import { useIsLogin } from '../../gate/useIsLogin'
+import { useWechatTip } from '../../sign-in/useWechatTip'
 import { useEverySixthTap } from '../../useEverySixthTap'
 import { pageStyles } from '../pageStyles'
 import { getAccountRows } from './accountRows'
@@ -17,7 +18,6 @@ import { MyData } from './MyData'
 import { SignedIn } from './SignedIn'
 import { SignedOut } from './SignedOut'
 import { useLoginActions } from './useLoginActions'
-import { useWechatTip } from './useWechatTip'
 
 /** The account screen's first tab. Its heading is the hidden way to the sign-in by e-mail. */
 export function Login({ nextStep }: { nextStep?: NextStep }) {

@@ -1,16 +1,11 @@
-import { useEffect, useEffectEvent, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { SHAKE_MS } from '@/framework/ui/shake/Shaking'
 import { useTrans } from '@/texts/AppI18n'
 
-import { AgreementLine } from '../../legal/AgreementLine'
 import { SignInButtons } from '../../sign-in/SignInButtons'
 import type { SignInItem } from '../../sign-in/signInItems'
+import { useAgreement } from '../../sign-in/useAgreement'
 import { pageStyles } from '../pageStyles'
-
-const TIP_DELAY_MS = SHAKE_MS + 200
 
 interface SignedOutProps {
   items: readonly SignInItem[]
@@ -20,19 +15,7 @@ interface SignedOutProps {
 
 export function SignedOut({ items, onSignIn }: SignedOutProps) {
   const { t } = useTrans()
-  const [accepted, setAccepted] = useState(false)
-  const [refusals, setRefusals] = useState(0)
-  const [notice, tell] = useInfoDlg()
-
-  const explain = useEffectEvent(() => {
-    if (!accepted) tell(t('login.loginTip'), t('login.agreePolicyTip'))
-  })
-  useEffect(() => {
-    if (refusals === 0) return undefined
-    const timer = setTimeout(() => explain(), TIP_DELAY_MS)
-    return () => clearTimeout(timer)
-  }, [refusals])
-
+  const [agreement, whenAgreed] = useAgreement(t('login.loginTip'), styles.agreement)
   return (
     <>
       <View style={[pageStyles.card, styles.card]}>
@@ -40,16 +23,10 @@ export function SignedOut({ items, onSignIn }: SignedOutProps) {
           withTip
           items={items}
           getLabel={({ name }) => t('login.loginBy', { name })}
-          onPress={(item) => (accepted ? onSignIn(item) : setRefusals(refusals + 1))}
+          onPress={(item) => whenAgreed(() => onSignIn(item))}
         />
       </View>
-      <AgreementLine
-        accepted={accepted}
-        refusals={refusals}
-        onAccept={() => setAccepted(!accepted)}
-        style={styles.agreement}
-      />
-      {notice}
+      {agreement}
     </>
   )
 }

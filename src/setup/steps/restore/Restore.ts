@@ -1,0 +1,81 @@
+import type { Services } from '@/framework/catalogue'
+import { Utils } from '@/framework/util/Utils'
+import type { BackupInfo } from '@/sync'
+import { t } from '@/texts/AppI18n'
+
+const PATIENCE_MS = 120_000
+
+export type Stage =
+  /** Without `backups` the server has not answered yet. */
+  | { name: 'backupList'; backups?: readonly BackupInfo[] }
+  /** Without a `backup` her records come by sync. */
+  | { name: 'recoverProgress'; backup?: BackupInfo; isDone: boolean }
+  | { name: 'recoverResult'; backup?: BackupInfo }
+  | { name: 'recoverError'; error: string }
+
+/** Brings her account's records onto the phone, by sync or else from a backup, and tells each stage of that. */
+export class Restore {
+  private patience: ReturnType<typeof setTimeout> | undefined
+  private isRestoringBackup = false
+
+  constructor(
+    private readonly app: Pick<Services, 'SyncService' | 'BackupService'>,
+    private readonly enter: (stage: Stage) => void,
+  ) {}
+
+  async checkBackupData(): Promise<void> {
+    const { SyncService: sync, BackupService: service } = this.app
+    try {
+      // The sign-in has sent this phone's settings, so an account may have a stream and still nothing in it.
+      if (await sync.checkHasRemoteStream(sync.getPrivateStreamKey() ?? '')) {
+        const hasArrived = await this.follow(undefined, () => this.awaitSync())
+        if (!hasArrived) return
+        const hasRecords = (['periods', 'events', 'phases'] as const).some((list) => sync.getRecords(list).length > 0)
+        if (hasRecords) return this.enter({ name: 'recoverProgress', isDone: true })
+      }
+      const backups = await service.getBackupInfos()
+      if (backups.length) this.enter({ name: 'backupList', backups })
+      else this.fail(t('setup.noBackupDataServer'))
+    } catch (error) {
+      this.fail(t('setup.fetchDataListErr', { errMsg: Utils.getErrorMsg(error) }))
+    }
+  }
+
+  async startRecoverBackup(backup: BackupInfo): Promise<void> {
+    if (this.isRestoringBackup) return
+    this.isRestoringBackup = true
+    const hasArrived = await this.follow(backup, () => this.app.BackupService.recoverFromServer(backup.id))
+    if (hasArrived) this.enter({ name: 'recoverProgress', backup, isDone: true })
+  }
+
+  /** Answers whether `work` succeeded. The progress page cannot be left, so a long silence ends it too. */
+  private async follow(backup: BackupInfo | undefined, work: () => Promise<void>): Promise<boolean> {
+    this.enter({ name: 'recoverProgress', backup, isDone: false })
+    this.renewPatience()
+    try {
+      await work()
+      return true
+    } catch (error) {
+      this.fail(Utils.getErrorMsg(error))
+      return false
+    } finally {
+      clearTimeout(this.patience)
+    }
+  }
+
+  private async awaitSync(): Promise<void> {
+    const sync = this.app.SyncService
+    // It is off when the application was ended between her sign-in and its first round.
+    await sync.openSync()
+    await sync.untilSynced({ onProgress: () => this.renewPatience() })
+  }
+
+  private renewPatience(): void {
+    clearTimeout(this.patience)
+    this.patience = setTimeout(() => this.fail(t('sync.networkFailed')), PATIENCE_MS)
+  }
+
+  private fail(error: string): void {
+    this.enter({ name: 'recoverError', error })
+  }
+}
