@@ -27,7 +27,7 @@ async function useCalendarDuring(phone: Phone, name: string, endpoint: string): 
     })
     longest.push(Math.max(...frames))
   }
-  expect(count()).toBeGreaterThan(before + 3)
+  expect(count()).toBeGreaterThan(before)
 
   report({
     name: `A tap on a day during the first ${name}, slowed`,

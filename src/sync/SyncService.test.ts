@@ -6,7 +6,17 @@ import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { i18n } from '@/framework/i18n/I18nCore'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { keyOfMe, passTime, PRIVATE, rename, startWorld, syncAll, syncedRows, tick } from './testing/phones'
+import {
+  keyOfMe,
+  passTime,
+  PRIVATE,
+  rename,
+  startWorld,
+  syncAll,
+  syncedRows,
+  tick,
+  whileTimePasses,
+} from './testing/phones'
 
 const { Weight } = EventType
 const day = new Date('2026-03-10T10:00').getTime()
@@ -321,6 +331,21 @@ describe('a change of user', () => {
     expect(b.SettingService.getSetting('weekStart')).toBe(3)
     expect(server.records.streamsOf(1001)).toEqual([PRIVATE, keyOfMe(a)])
   })
+})
+
+test('a restored "me" with another key takes the place of hers on every phone', async () => {
+  const { a, b, addAnonymousPhone } = await startInStep()
+  const me = { ...a.MemberService.getMe(), recordKey: '5@1001', createTime: 5, name: 'Restored' }
+  const items = [{ module: 'app', recordType: 'member', record: me }]
+  await weigh(a, 51)
+  tick()
+  await a.SyncService.command((change) => a.SyncService.putMerge(change, undefined, items))
+  tick(30_000)
+  await syncAll(a, b)
+  const c = await addAnonymousPhone()
+  await whileTimePasses(c.LoginService.loginByType('wechat'))
+  await syncAll(c)
+  for (const app of [a, b, c]) expect([namesOn(app), weightOn(app)]).toEqual([['Restored', 'Mia'], 51])
 })
 
 describe('a shared member', () => {

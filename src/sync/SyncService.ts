@@ -1,5 +1,6 @@
+import type { MemberRecord } from '@/domain/records'
 import type { BaseRecord, RecordFieldKey, ServicePorts } from '@/framework/catalogue'
-import { DefaultUserId } from '@/framework/constants'
+import { DefaultUserId, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import type { Database } from '@/framework/modules/fields'
@@ -142,8 +143,12 @@ export class SyncService extends BaseService implements SyncPort {
    * as having come on its own. Answers how many were stored.
    */
   putMerge(change: Change, streamKey: string | undefined, items: readonly SyncRecord[]): number {
+    const members = this.getService('MemberService')
+    const me = members.getMe()
     const welcome = items.filter((item) => mayArrive(this, streamKey, item, change.userId))
-    return putRecords(this, change, welcome)
+    const count = putRecords(this, change, welcome)
+    if (me.id && !members.getMember(me.recordKey)) this.putRetiredMe(change, me)
+    return count
   }
 
   /** When the stream last had a pass that left nothing to do; 0 until then. */
@@ -161,6 +166,15 @@ export class SyncService extends BaseService implements SyncPort {
 
   clearSyncRecovery(sessionId: number): void {
     if (this.getRunningState('syncRecovery')?.sessionId === sessionId) this.updateRunningState('syncRecovery', null)
+  }
+
+  /** Her "me" has taken the key of a restored one. The server must not go on handing out both. */
+  private putRetiredMe(change: Change, former: MemberRecord): void {
+    change.execute((connection) => this.queue.removeRowsNaming(connection, former.recordKey))
+    if (!this.getSetting('syncState').lastSyncTime) return
+    // In this order, so that her other phones too have changed the key when they hear of the deletion.
+    change.save('members', this.getService('MemberService').getMe())
+    change.save('members', { ...former, id: 0, status: RecordStatus.Deleted, updateTime: Date.now() })
   }
 
   /** False when it is on already. */

@@ -29,7 +29,8 @@ export function checkAndMergeInitRecords(app: Services, change: Change, items: r
     // Such a list only looks empty: its records would be left without their member.
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
     const hers = members.getRecords(list, list === 'phases').filter(({ memberKey }) => memberKey === oldKey)
-    const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime }))
+    // Later than its copy under the old key, yet not later than an edit that another phone has made since.
+    const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: record.updateTime + 1 }))
     change.saveAll(list, rekeyed, false)
     log.debug('own member re-keyed', list, hers.length)
   }

@@ -85,7 +85,7 @@ export class SyncLoop {
       const result = await runRound(round)
       return round.isAbandoned ? 0 : this.finish(result, number)
     } catch (error) {
-      // It fails only by being abandoned.
+      // The accounting logs its own failures, and throws only when the round is abandoned meanwhile.
       if (!round.isAbandoned) await accountFailure(round, error).catch(() => undefined)
       if (round.isAbandoned) return 0
       this.running = undefined

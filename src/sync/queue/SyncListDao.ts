@@ -62,7 +62,9 @@ export class SyncListDao extends SyncTable {
   }
 
   async getPendingState(streamKeys: readonly string[]): Promise<PendingState> {
-    const sums = `count(*) as count, count(nullif(retry, 0)) as retryCount, coalesce(max(send_time), 0) as lastSendTime`
+    // The index holds the status, so only the few rows that have been sent are read themselves.
+    const sums = `count(*) as count, count(nullif(status, 'init')) as retryCount,
+      coalesce(max(case status when 'sent' then send_time end), 0) as lastSendTime`
     const [state] = await this.read<PendingState>(`select ${sums} from sync_list where stream_key in ${LIST}`, [
       JSON.stringify(streamKeys),
     ])

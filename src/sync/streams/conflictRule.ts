@@ -29,10 +29,10 @@ export function resolveConflict(
   const { streamKey, userId, isFirstPass, trustsOwnTimes } = situation
   const isLater = isFirstPass && local.updateTime > pulled.record.updateTime
   if (isSetting(pulled)) return isLater && trustsOwnTimes ? undefined : pulled.record
+  if (getMemberKey(local) === streamKey) return isLater ? undefined : pulled.record
 
-  // A friend's stream must not take another member's record away by bringing one with its key.
-  const isAnothers = getMemberKey(local) !== streamKey && !isOwnStream(streamKey, userId)
-  return isLater || isAnothers ? undefined : pulled.record
+  // A record changes its member only when "me" changes her key: never back, and never by a friend's doing.
+  return isOwnStream(streamKey, userId) && pulled.record.updateTime > local.updateTime ? pulled.record : undefined
 }
 
 /** A member travels on several streams, which phones pull in any order: all of them must end with the same copy. */
