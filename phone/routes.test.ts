@@ -4,13 +4,12 @@ import { tenYears } from '@/shell/testing/tenYears'
 
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
-import { getRouteParams } from './routeParams'
 
 test.for(PHONES)('$os, $size: every route, and each of its tabs', async (options) => {
   // One phone of each system is signed in.
   const account = options.size === 'small' ? {} : undefined
   const phone = await startPhone({ ...options, history: { ...tenYears(), account } })
-  const params = getRouteParams(phone)
+  const params = phone.inside.samples().getSampleParams(phone.services)
 
   for (const route of phone.routes.filter((name) => name !== 'Index')) {
     await phone.open(route, params[route])

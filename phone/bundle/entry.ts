@@ -6,8 +6,8 @@ const inside = {
   navigation: (): typeof import('@/framework/navigation/navigationRef') =>
     require('@/framework/navigation/navigationRef'),
   routes: (): typeof import('@/shell/routes') => require('@/shell/routes'),
+  samples: (): typeof import('@/shell/sampleParams') => require('@/shell/sampleParams'),
   application: (): typeof import('@/shell/application') => require('@/shell/application'),
-  events: (): typeof import('@/domain/events/eventCatalogue') => require('@/domain/events/eventCatalogue'),
   facilities: (): typeof import('./facilities') => require('./facilities'),
   systemEvents: (): typeof DeviceEventEmitter => DeviceEventEmitter,
   knownStyles: (): object => require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default,

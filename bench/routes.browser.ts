@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test'
+
+import { tenYears } from '@/shell/testing/tenYears'
+
+import { test } from '../e2e/phone'
+import { slowDown } from './harness/browser'
+import { percentile, report } from './harness/figures'
+
+const ROUNDS = 3
+/** The slide, and the building of all that follows it. */
+const WATCHED_MS = 2000
+
+interface Opening {
+  untilMoving: number
+  longestFrame: number
+}
+
+test('opening every route with ten years of records', async ({ phone }) => {
+  test.setTimeout(900_000)
+  const page = await phone.start({ history: tenYears() })
+  await slowDown(page)
+  const routes = await page.evaluate(() => listRoutes().map(({ name }) => name))
+  const openings = new Map(routes.filter((name) => name !== 'Index').map((name) => [name, Array<Opening>()]))
+
+  for (let round = 0; round < ROUNDS; round++) {
+    // A screen's modules run when it is first opened, and each round pays for that.
+    await phone.restart()
+    await page.waitForTimeout(WATCHED_MS)
+    for (const [route, times] of openings) {
+      times.push(await timeRoute(page, route))
+      await page.evaluate(() => closeRoutes())
+      await page.waitForTimeout(700)
+    }
+  }
+
+  for (const [route, times] of openings) {
+    const median = (key: keyof Opening) =>
+      percentile(
+        times.map((opening) => opening[key]),
+        0.5,
+      )
+    report({ name: `${route} begins to move, slowed`, value: median('untilMoving'), unit: 'ms', atMost: 100 })
+    report({ name: '  its longest frame from then on', value: median('longestFrame'), unit: 'ms', atMost: 50 })
+  }
+})
+
+function timeRoute(page: Page, route: string): Promise<Opening> {
+  return page.evaluate(
+    async ([name, watched]) => {
+      const { params } = listRoutes().find((each) => each.name === name)!
+      // The screen underneath gives way as the new one comes. Its style is read, since measuring would lay the page out.
+      let beneath = document.querySelector<HTMLElement>('[role=tablist]')!
+      while (!beneath.style.transform.includes('translateX')) beneath = beneath.parentElement!
+      const atRest = beneath.style.transform
+
+      // React hurries what a click asks for, as it would for her tap.
+      const button = document.createElement('button')
+      button.addEventListener('click', () => openRoute(name, params))
+      const tapped = performance.now()
+      button.click()
+
+      let [moved, last, longestFrame] = [NaN, NaN, 0]
+      const watcher = new MutationObserver(() => {
+        if (beneath.style.transform !== atRest) moved ||= performance.now()
+      })
+      watcher.observe(beneath, { attributeFilter: ['style'] })
+      while (performance.now() < tapped + watched) {
+        const time = await new Promise(requestAnimationFrame)
+        if (moved) longestFrame = Math.max(longestFrame, time - last)
+        last = time
+      }
+      watcher.disconnect()
+      if (!moved) throw new Error(`${name} has not slid in`)
+      // Frames last a multiple of 16.7 ms, and three of them are 50.
+      return { untilMoving: moved - tapped, longestFrame: Math.round(longestFrame) }
+    },
+    [route, WATCHED_MS] as const,
+  )
+}
