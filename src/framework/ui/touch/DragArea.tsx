@@ -56,8 +56,10 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
     onDragStart?.()
   }
 
-  const config: PanGestureConfig = {
+  const config: PanGestureConfig & { touchAction: string } = {
     enabled,
+    // Here as well as on the detector: each new config resets it, and a browser would no longer scroll from this view.
+    touchAction: touchAction(axis, claim),
     onBegin: () => {
       'worklet'
       if (claim === 'touch') start()
