@@ -65,6 +65,7 @@ export function ScreenshotViewer({ screens, visible, index, onIndexChange, onClo
         <Animated.View
           role="dialog"
           aria-modal
+          onAccessibilityEscape={onClose}
           aria-label={t('ad.screenshot', { number: index + 1 })}
           style={[styles.viewer, fading]}
         >
