@@ -1,10 +1,12 @@
 import { useRef } from 'react'
 
 import type { InitSetting } from '@/domain/members/InitSetting'
+import { RecordMode } from '@/domain/members/RecordMode'
 import { GlobalLoadingType } from '@/framework/constants'
-import { useService } from '@/framework/store/hooks'
+import { useModuleManager } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { Utils } from '@/framework/util/Utils'
+import { seeRelationThrough } from '@/members'
 import { useTrans } from '@/texts/AppI18n'
 
 /**
@@ -13,7 +15,8 @@ import { useTrans } from '@/texts/AppI18n'
  */
 export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: 'stay' | 'leave' }) {
   const { t } = useTrans()
-  const periods = useService('PeriodService')
+  const { services } = useModuleManager()
+  const periods = services.PeriodService
   const showFailure = useFailureNotice()
   const locked = useRef(false)
 
@@ -22,12 +25,18 @@ export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: '
     locked.current = onFailure === 'leave'
   }
 
+  async function store(answers: InitSetting) {
+    await periods.initSetting(answers)
+    if (answers.mode !== RecordMode.Friend) return
+    seeRelationThrough(services, periods.bindUser(), services.MemberService.getCurMemberKey())
+  }
+
   async function apply(answers: InitSetting) {
     if (locked.current) return
     locked.current = true
     // Joining a friend can take most of a minute, and always ends by itself.
     periods.updateGlobalLoading(GlobalLoadingType.WaitForever)
-    await periods.initSetting(answers).catch(onFailed)
+    await store(answers).catch(onFailed)
     periods.updateGlobalLoading(false)
     if (locked.current) leave()
   }

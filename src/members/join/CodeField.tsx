@@ -7,31 +7,31 @@ import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
-import { useTrans } from '@/texts/AppI18n'
 
 const MAX_CODE_LENGTH = 8
 
 interface CodeFieldProps {
   /** The field takes it only when it is mounted; to empty it, give it a new `key`. */
   value: string
+  /** Shown while the field is empty, and its name. */
+  hint: string
   onChange: (value: string) => void
   onSubmit: () => void
 }
 
 /** Always shows capitals. Changing the text under a keyboard upsets it, so she types into an invisible field. */
-export function CodeField({ value, onChange, onSubmit }: CodeFieldProps) {
-  const { t } = useTrans()
+export function CodeField({ value, hint, onChange, onSubmit }: CodeFieldProps) {
   const [firstValue] = useState(value)
   const isBlank = !value.trim()
   return (
     <View style={styles.box}>
       <VeltoText aria-hidden numberOfLines={1} allowFontScaling={false} style={isBlank ? styles.hint : styles.code}>
-        {isBlank ? t('member.inputInviteCode') : value.toUpperCase()}
+        {isBlank ? hint : value.toUpperCase()}
       </VeltoText>
       <TextInput
         autoFocus
         caretHidden
-        aria-label={t('member.inputInviteCode')}
+        aria-label={hint}
         autoCapitalize="characters"
         autoComplete="off"
         autoCorrect={false}

@@ -108,6 +108,7 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
         {stage.step === 'input' ? (
           <View style={styles.entry}>
             <CodeField
+              hint={t('member.inputInviteCode')}
               key={entries}
               value={stage.value}
               onChange={(value) => setStage({ step: 'input', value })}

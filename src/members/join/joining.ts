@@ -29,7 +29,7 @@ export async function linkMember(app: App, memberKey: string, pauseMs = PAUSE_MS
   const member = await awaitMember(app, memberKey, pauseMs)
   if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
   await addRelation(app, user, memberKey)
-  seeRelationThrough(app, user, memberKey).catch(() => log.debug('the join has not reached the server yet', memberKey))
+  seeRelationThrough(app, user, memberKey)
   return member
 }
 
@@ -57,7 +57,11 @@ function addRelation({ MemberService: members }: App, user: BoundUser, memberKey
  * A pulled record wins over a queued one. So if anybody changes the member before her relation has gone out, she loses
  * it again, although the server still counts her in.
  */
-async function seeRelationThrough(app: App, user: BoundUser, memberKey: string): Promise<void> {
+export function seeRelationThrough(app: App, user: BoundUser, memberKey: string): void {
+  repairRelation(app, user, memberKey).catch(() => log.debug('the join has not reached the server yet', memberKey))
+}
+
+async function repairRelation(app: App, user: BoundUser, memberKey: string): Promise<void> {
   for (let repairs = 0; repairs < MAX_REPAIRS; repairs++) {
     await app.SyncService.untilSynced()
     if (!user.isCurrent() || app.MemberService.isMemberAuthed(app.MemberService.getMember(memberKey))) return
