@@ -9,6 +9,21 @@ const PICTURES = './src/resources/generated/app'
 
 const LANGUAGES = ['en', 'zh-Hans', 'zh-Hant']
 
+const PHOTO_REASONS = {
+  en: {
+    NSCameraUsageDescription: 'Tessamoor uses the camera to photograph the period records that you want to import.',
+    NSPhotoLibraryUsageDescription: 'Tessamoor reads past periods from the one picture that you choose.',
+  },
+  'zh-Hans': {
+    NSCameraUsageDescription: 'Tessamoor 使用相机拍摄你要导入的经期记录。',
+    NSPhotoLibraryUsageDescription: 'Tessamoor 会从你选择的那一张图片中识别以往的经期。',
+  },
+  'zh-Hant': {
+    NSCameraUsageDescription: 'Tessamoor 使用相機拍攝你要匯入的經期記錄。',
+    NSPhotoLibraryUsageDescription: 'Tessamoor 會從你選擇的那一張圖片中辨識以往的經期。',
+  },
+}
+
 const universalLink = process.env.EXPO_PUBLIC_UNIVERSAL_LINK
 
 const config: ExpoConfig = {
@@ -18,6 +33,7 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   icon: `${PICTURES}/icon.png`,
   scheme: ['tessamoor', 'widget'],
+  locales: Object.fromEntries(Object.entries(PHOTO_REASONS).map(([language, ios]) => [language, { ios }])),
   ios: {
     bundleIdentifier: PACKAGE_ID,
     buildNumber: String(BUILD_NUMBER),
@@ -33,7 +49,7 @@ const config: ExpoConfig = {
     // Without an account, the phone's own backup is the only way her records reach a new phone.
     allowBackup: true,
     // Expo's template and modules ask for these. Touch feedback needs none.
-    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'WRITE_EXTERNAL_STORAGE', 'VIBRATE'].map(
+    blockedPermissions: ['SYSTEM_ALERT_WINDOW', 'READ_EXTERNAL_STORAGE', 'VIBRATE'].map(
       (name) => `android.permission.${name}`,
     ),
   },
@@ -50,8 +66,16 @@ const config: ExpoConfig = {
     // Its own rules for Android's backup would leave the database out.
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     'expo-apple-authentication',
-    ['expo-image-picker', { microphonePermission: false }],
+    [
+      'expo-image-picker',
+      {
+        cameraPermission: PHOTO_REASONS.en.NSCameraUsageDescription,
+        photosPermission: PHOTO_REASONS.en.NSPhotoLibraryUsageDescription,
+        microphonePermission: false,
+      },
+    ],
     './scripts/tooling/withBackupRules.cjs',
+    './scripts/tooling/withCameraStorage.cjs',
     './scripts/tooling/withLegalPages.cjs',
     './scripts/tooling/withLinkQueries.cjs',
   ],

@@ -49,7 +49,7 @@ test('from an empty phone to three months for two people, in her language and he
   await test.step('she sets it up and records her periods', async () => {
     await tap(page, 'Start Setup', 'Next', 'Next', 'Next')
     await answerLastPeriod(page, '12')
-    await tap(page, 'Next', 'Get Started')
+    await tap(page, 'Next', 'Get Started', 'Not Now')
     await startPeriods(phone, '9', '11')
   })
 

@@ -51,6 +51,9 @@ test('her answers become her first period, once, and the setup does not come bac
   await page.getByRole('radio', { name: 'Minor' }).tap()
   await tap(page, 'Next')
   await tapTwice(page, 'Get Started')
+  await button(page, 'Import').tap()
+  await expect(page.getByRole('heading', { name: 'Import from an Image' })).toBeVisible()
+  await phone.pressBack()
   await expectHome(page)
 
   const members = await storedMembers(phone)
@@ -76,7 +79,7 @@ test('her answers become her first period, once, and the setup does not come bac
 
 for (const { locale, os, taps } of [
   { locale: 'zh_CN', os: 'android', taps: ['跳过设置'] },
-  { locale: 'zh_TW', os: 'ios', taps: ['開始設定', '下一步', '略過', '略過', '略過', '略過', '開始使用'] },
+  { locale: 'zh_TW', os: 'ios', taps: ['開始設定', '下一步', '略過', '略過', '略過', '略過', '開始使用', '暫時不用'] },
 ] as const) {
   test(`skipping everything leaves the usual lengths and no period (${locale})`, async ({ phone }) => {
     const page = await phone.start({ locale, os })
@@ -151,7 +154,7 @@ test('the back key leads through the pages, which keep her answers', async ({ ph
   await expect(notSure(page)).toBeChecked()
   await expectWheel(page, 'Tens', '8')
   await expectWheel(page, 'Ones', '0')
-  await tap(page, 'Next', 'Next', 'Next', 'Next', 'Get Started')
+  await tap(page, 'Next', 'Next', 'Next', 'Next', 'Get Started', 'Not Now')
   await expectHome(page)
   expect(await storedMembers(phone)).toMatchObject([{ setting: { periodDays: 28 } }])
   expect(await phone.rows('periods_v2')).toMatchObject([{ begin_date: '2026-02-15' }])
@@ -203,7 +206,7 @@ test('after a failure she is told why, and can try again', async ({ phone }) => 
   await expect(page.getByText(/^Setup failed \[.*disk is full/)).toBeVisible()
   await phone.pressBack()
 
-  await tap(page, 'Get Started')
+  await tap(page, 'Get Started', 'Not Now')
   await expectHome(page)
   expect(await phone.rows('members_v2')).toHaveLength(1)
   expect(await phone.rows('periods_v2')).toMatchObject([{ begin_date: '2026-03-15' }])

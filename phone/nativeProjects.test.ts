@@ -39,7 +39,8 @@ test('Android asks for no more than it uses, counting what its modules bring', (
   const all = manifest + theirs.map((file) => readFileSync(file, 'utf8')).join('')
   const asked = new Set(found(all, /<uses-permission\s+android:name="[\w.]+\.(\w+)"/g))
   for (const name of found(manifest, /\.(\w+)" tools:node="remove"/g)) asked.delete(name)
-  expect(asked).toEqual(new Set(['CAMERA', 'INTERNET', 'READ_CALENDAR', 'WRITE_CALENDAR']))
+  expect(asked).toEqual(new Set(['CAMERA', 'INTERNET', 'READ_CALENDAR', 'WRITE_CALENDAR', 'WRITE_EXTERNAL_STORAGE']))
+  expect(found(manifest, /WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="(\d+)/g)).toEqual(['28'])
 })
 
 test("Android's backup takes the database only when encrypted end to end, and never the secure store", () => {
@@ -67,6 +68,7 @@ test('iOS carries no calendar and no push service, and gives reasons only for wh
 
   const plist = read('ios/*/Info.plist')
   expect(found(plist, /<key>NS(\w+)UsageDescription/g)).toEqual(['Camera', 'PhotoLibrary'])
+  expect(read('ios/**/zh-Hant.lproj/InfoPlist.strings')).toMatch(/NSCameraUsageDescription.*相機/)
   expect(plist).not.toContain('UIBackgroundModes')
   expect(found(read('ios/*/*.entitlements'), /<key>(.+)<\/key>/g)).toEqual([
     'com.apple.developer.applesignin',

@@ -9,7 +9,16 @@ import { textOf } from './screen/View'
 
 test.for(SYSTEMS)('%s: a new user sets up, starts a period and logs a value, and finds both again', async (os) => {
   const phone = await startPhone({ os, size: 'small' })
-  for (const [step, name] of ['Start Setup', 'Next', 'Next', 'Next', 'Skip', 'Next', 'Get Started'].entries()) {
+  for (const [step, name] of [
+    'Start Setup',
+    'Next',
+    'Next',
+    'Next',
+    'Skip',
+    'Next',
+    'Get Started',
+    'Not Now',
+  ].entries()) {
     await phone.check(`Setup ${step}`)
     await phone.tap(name)
   }

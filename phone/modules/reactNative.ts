@@ -28,7 +28,7 @@ export default (({ os, screen, complain }) => {
     StatusBarManager: withConstants({ HEIGHT: screen.display.insets.top }),
     NativeMicrotasksCxx: { queueMicrotask: (task: () => void) => void Promise.resolve().then(task).catch(report) },
     ExceptionsManager: quiet({ reportException: report }),
-    ImageLoader: quiet({ prefetchImage: done }),
+    ImageLoader: quiet({ prefetchImage: done, getSize: async () => (os === 'ios' ? [3, 4] : { width: 3, height: 4 }) }),
     NativePerformanceCxx: quiet({
       now: () => Date.now(),
       timeOrigin: () => 0,

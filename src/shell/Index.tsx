@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 
 import { Me } from '@/account'
 import { Discovery } from '@/app_modules/ad/discovery/Discovery'
@@ -10,14 +10,20 @@ import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
 import { HomeIndex } from '@/screens/home'
 import { StatsIndex } from '@/screens/stats'
+import { ImportTip } from '@/setup'
 import { useTrans } from '@/texts/AppI18n'
 
 /** The main tabs, at the bottom of the stack for as long as the application runs. */
-export function Index({ route }: ScreenProps<'Index'>) {
+export function Index({ navigation, route }: ScreenProps<'Index'>) {
   const { t } = useTrans()
   const server = useService('ServerService')
 
   useEffect(() => void server.saveUserAction('AppIndexLoaded'), [server])
+
+  const [offersImport] = useState(route.params?.showImageImportTip)
+  useEffect(() => {
+    if (offersImport) navigation.setParams({ showImageImportTip: false })
+  }, [navigation, offersImport])
 
   const tabs: TabEntry[] = [
     {
@@ -56,7 +62,12 @@ export function Index({ route }: ScreenProps<'Index'>) {
     .map((tab, index) => ({ ...tab, showBadge: dots[index] }))
     .filter(({ key }) => !(hidesDiscovery && key === 'Discovery'))
 
-  return <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
+  return (
+    <>
+      <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
+      {offersImport && <ImportTip />}
+    </>
+  )
 }
 
 /** Naming the tab itself in the list would run all its modules at the start. */

@@ -5,6 +5,7 @@ import type { EventType } from '@/domain/events/EventType'
 import type { InitSetting } from '@/domain/members/InitSetting'
 import type { FocusEvent } from '@/domain/members/MemberSetting'
 import type { DayEventRecord, EventValue, MemberRecord } from '@/domain/records'
+import type { PeriodEdit, RecognizedPeriod } from '@/setup'
 
 /** Without a key, the current member. */
 interface OfMember {
@@ -24,7 +25,7 @@ interface EventValueParams extends OfMember {
 declare module '@/framework/catalogue' {
   interface RouteParams {
     /** A changed `widget` brings the Home tab to the front. */
-    Index: { widget?: number } | undefined
+    Index: { widget?: number; showImageImportTip?: boolean } | undefined
 
     UserInfoIndex: { nextStep?: NextStep } | undefined
     EmailLogin: { nextStep?: NextStep } | undefined
@@ -73,5 +74,9 @@ declare module '@/framework/catalogue' {
     SetupSteps: { isAddMember?: boolean; memberName?: string } | undefined
     SetupFinish: { setting: InitSetting }
     AddMember: undefined
+
+    ImagePeriodImport: undefined
+    ImagePeriodImportResult: { records: readonly RecognizedPeriod[] }
+    ImagePeriodImportEdit: { record: RecognizedPeriod; onConfirm: (edit: PeriodEdit) => void }
   }
 }

@@ -25,7 +25,15 @@ import {
   ThemeSetting,
   WidgetSettingIndex,
 } from '@/settings'
-import { AddMember, Finish, SetupIndex, Steps } from '@/setup'
+import {
+  AddMember,
+  Finish,
+  ImagePeriodImport,
+  ImagePeriodImportEdit,
+  ImagePeriodImportResult,
+  SetupIndex,
+  Steps,
+} from '@/setup'
 import { BackupList, SyncIndex } from '@/sync'
 import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
@@ -93,5 +101,12 @@ export const appPages: PageInfo[] = [
   { name: 'SetupSteps', getComponent: () => Steps, options: ownWayBack },
   { name: 'SetupFinish', getComponent: () => Finish, options: ownWayBack },
   { name: 'AddMember', getComponent: () => AddMember, options: ownHeader },
+  { name: 'ImagePeriodImport', getComponent: () => ImagePeriodImport, options: titled('ai.dataImportTitle') },
+  {
+    name: 'ImagePeriodImportResult',
+    getComponent: () => ImagePeriodImportResult,
+    options: titled('ai.selectImportData'),
+  },
+  { name: 'ImagePeriodImportEdit', getComponent: () => ImagePeriodImportEdit, options: titled('ai.editPeriodData') },
   { name: 'WidgetSettingIndex', getComponent: () => WidgetSettingIndex, options: titled('titles.widgetSettingTitle') },
 ]

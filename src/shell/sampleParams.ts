@@ -6,6 +6,8 @@ import type { RouteName, RouteParams, Services } from '@/framework/catalogue'
 /** A route that can be opened without parameters needs no row. One that cannot does not compile without. */
 type Table = { [R in RouteName as undefined extends RouteParams[R] ? never : R]: RouteParams[R] } & Partial<RouteParams>
 
+const record = { id: 'a', beginDate: '2026-02-01', endDate: '2026-02-05', days: 5, duplicate: true }
+
 /** For the phone stage and the benchmark, which open every route. No released build holds this file. */
 export const getSampleParams = (services: Services): Table => ({
   AddEventValue: { event: getEventInfo(EventType.Weight)! },
@@ -15,5 +17,7 @@ export const getSampleParams = (services: Services): Table => ({
   SelectFocusEventIcon: { selectedEventType: EventType.Weight, slotIndex: 0 },
   NewNotifySettingDetail: { memberKey: services.MemberService.getCurMemberKey(), remindType: 'c1', isNew: true },
   SetPassword: { onDone: async () => {} },
+  ImagePeriodImportResult: { records: [record] },
+  ImagePeriodImportEdit: { record, onConfirm: () => {} },
   SetupFinish: { setting: getDefaultInitSetting() },
 })

@@ -106,6 +106,18 @@ export class CycleRecords {
     return change.save('periods', { ...period, ...this.stamp('periods', period) })
   }
 
+  /** Each gets a later time than the one before it. */
+  putPeriods(change: Change, periods: readonly PeriodRecord[]): PeriodRecord[] {
+    let time = Date.now()
+    const stamped = periods.map((period) => {
+      this.service.getService('MemberService').refuseIfReadOnly(period.memberKey)
+      const saved = { ...period, ...this.stamp('periods', period, time) }
+      time = saved.updateTime + 1
+      return saved
+    })
+    return change.saveAll('periods', stamped)
+  }
+
   putPhase(change: Change, phase: PhaseRecord): PhaseRecord {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
@@ -115,10 +127,13 @@ export class CycleRecords {
   }
 
   /** A changed record gets the time of the change; a new one a creation time, and so a key, that no other has. */
-  private stamp(field: 'periods' | 'phases', record: BaseRecord): Partial<BaseRecord> {
-    if (record.id) return { updateTime: Date.now() }
+  private stamp(field: 'periods' | 'phases', record: BaseRecord, wanted?: number): Partial<BaseRecord> {
+    if (record.id) return { updateTime: wanted ?? Date.now() }
     const keyAt = (time: number) => record.recordKey.replace(`${record.createTime}@`, `${time}@`)
-    const time = this.creationClock.take(record.createTime, (at) => !!this.service.getRecordByKey(field, keyAt(at)))
+    const time = this.creationClock.take(
+      wanted ?? record.createTime,
+      (at) => !!this.service.getRecordByKey(field, keyAt(at)),
+    )
     return { recordKey: keyAt(time), createTime: time, updateTime: time }
   }
 }

@@ -12,7 +12,7 @@ import { dumpOldTables } from '@/storage/previousTables'
 
 import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
-import { dayOf, spanOf, startOf } from './days'
+import { dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
 import * as conception from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
@@ -24,6 +24,7 @@ import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
 import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
 import * as periodChanges from './periods/periodChanges'
 import { PeriodCommands } from './periods/PeriodCommands'
+import { getLongestImport } from './periods/periodImport'
 import * as periods from './periods/periods'
 import { PhaseCommands } from './phases/PhaseCommands'
 import * as phaseDays from './phases/phaseDays'
@@ -124,6 +125,15 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return this.periodCommands.undoStop(period)
   }
 
+  /** Merges past periods into hers, all or none. Answers the stored periods that took in at least one of them. */
+  importPeriods(
+    ranges: readonly { beginDate: string; endDate: string }[],
+    member?: MemberKey,
+  ): Promise<PeriodRecord[]> {
+    const spans = ranges.map(({ beginDate, endDate }) => ({ start: dayOfDate(beginDate), end: dayOfDate(endDate) }))
+    return this.periodCommands.importSpans(member, spans)
+  }
+
   // ── Periods: queries ──
 
   /** Builds a period without saving it. */
@@ -191,6 +201,10 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   getMaxDurationDays(member?: MemberKey): number {
     return getLongestPeriod(this.history(member).setting)
+  }
+
+  getMaxImportDays(member?: MemberKey): number {
+    return getLongestImport(this.history(member))
   }
 
   // ── Day marks ──

@@ -1,4 +1,6 @@
+import { RecordMode } from '@/domain/members/RecordMode'
 import type { ScreenProps } from '@/framework/navigation/pages'
+import { useService } from '@/framework/store/hooks'
 import { useBackKey } from '@/framework/ui/overlay/useBackKey'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -9,7 +11,10 @@ import { useGoHome } from './useGoHome'
 /** Applies her answers. After a failure she is still here, to try again or to go back to them. */
 export function Finish({ navigation, route }: ScreenProps<'SetupFinish'>) {
   const { t } = useTrans()
-  const { apply, isLocked } = useApplyAnswers(useGoHome(), { onFailure: 'stay' })
+  const periods = useService('PeriodService')
+  const goHome = useGoHome()
+  const lacksPast = () => route.params.setting.mode === RecordMode.Period && periods.getPeriods().length <= 1
+  const { apply, isLocked } = useApplyAnswers(() => goHome(lacksPast()), { onFailure: 'stay' })
   useBackKey(isLocked)
 
   function onNext() {

@@ -4,11 +4,14 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 
 /** Ends the setup: the main tabs take the place of all its screens. */
-export function useGoHome(): () => void {
+export function useGoHome(): (showImageImportTip?: boolean) => void {
   const navigation = useNavigation<Navigation>()
   const settings = useService('SettingService')
-  return () => {
+  return (showImageImportTip) => {
     settings.updateRunningState('setupInProgress', false)
-    navigation.reset({ index: 0, routes: [{ name: 'Index' }] })
+    navigation.reset({
+      index: 0,
+      routes: [{ name: 'Index', params: showImageImportTip ? { showImageImportTip } : undefined }],
+    })
   }
 }

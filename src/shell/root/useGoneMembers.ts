@@ -16,6 +16,7 @@ const MEMBER_ROUTES: readonly string[] = [
   'AddSleepValue',
   'EditEvents',
   'FertilityInfo',
+  'ImagePeriodImportResult',
   'MemberInfo',
   'MemberNotifySetting',
   'MemberSetting',

@@ -5,9 +5,10 @@ import { log } from '@/framework/util/log'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
-import type { Day } from '../days'
+import type { Day, DaySpan } from '../days'
 import { displacePhase } from '../phases/phasePlan'
 import { refitRunningPeriod, startPeriod, startsNewPeriod, undoStop } from './periodChanges'
+import { mergeImport } from './periodImport'
 
 const START_GUARD_MS = 1000
 
@@ -65,6 +66,16 @@ export class PeriodCommands {
     return this.records.command(memberKey, (change, history) => {
       change.afterCommit(() => this.records.resetReminders(memberKey))
       return this.records.putPeriod(change, undoStop(history, recordKey))
+    })
+  }
+
+  /** Unlike a start, it ends no phase. */
+  importSpans(member: MemberKey, spans: readonly DaySpan[]): Promise<PeriodRecord[]> {
+    return this.records.command(member, (change, history) => {
+      const changes = mergeImport(history, spans)
+      if (changes.length) this.resetRemindersUnawaited(change, history)
+      const periods = changes.map(({ period }) => period)
+      return this.records.putPeriods(change, periods).filter((_, place) => changes[place]?.isImported)
     })
   }
 

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { getRecordMode } from '@/domain/members/RecordMode'
+import { getRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg, useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -61,14 +61,24 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
           </VeltoText>
           <View style={styles.arrow} />
         </View>
-        <Rows navigation={navigation} invite={() => sharing.current?.invite()} join={() => sharing.current?.join()} />
+        <Rows
+          navigation={navigation}
+          closeDrawer={hide}
+          invite={() => sharing.current?.invite()}
+          join={() => sharing.current?.join()}
+        />
       </DrawerMenu>
       {wasOpened && <MenuSharing ref={sharing} />}
     </>
   )
 }
 
-function Rows({ navigation, invite, join }: { navigation: Navigation } & MenuSharingHandle) {
+interface RowsProps extends MenuSharingHandle {
+  navigation: Navigation
+  closeDrawer: () => void
+}
+
+function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   const { t } = useTrans()
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
@@ -91,6 +101,13 @@ function Rows({ navigation, invite, join }: { navigation: Navigation } & MenuSha
     action: invite,
   })
   const joinRow = row('member-blue', t('home.enterInviteCode'), { action: join })
+
+  function onDataImport() {
+    closeDrawer()
+    navigation.navigate('ImagePeriodImport')
+  }
+
+  const dataImport = { icon: getBaseIcon('lineal-black', 'import'), title: t('ai.dataImport'), action: onDataImport }
 
   const groups: GroupMenuItem[][] = [
     [row('text-letter', t('setting.setLanguage'), language)],
@@ -115,7 +132,10 @@ function Rows({ navigation, invite, join }: { navigation: Navigation } & MenuSha
       }),
     ],
     member.isShared ? [joinRow] : [inviteRow, joinRow],
-    [row('frame-more', t('home.moreSettings'), { action: () => navigation.navigate('SettingIndex') })],
+    [
+      ...(getRecordMode(member.mode).mode === RecordMode.Period ? [dataImport] : []),
+      row('frame-more', t('home.moreSettings'), { action: () => navigation.navigate('SettingIndex') }),
+    ],
   ]
 
   return (

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+
+import { storedFiles } from './modules/fileSystem'
+import { startPhone } from './NativePhone'
+import { PHONES } from './phones'
+
+const records = [{ beginDate: '2026-02-01', endDate: '2026-02-05' }]
+
+test.for(PHONES)('$os, $size: a photo becomes a period, and no copy of it stays', async ({ os, size }) => {
+  const phone = await startPhone({ os, size, history: { account: {} } })
+  phone.kit.network.answer('image2Records', { records })
+  await phone.open('ImagePeriodImport')
+  await phone.tap(size === 'small' ? 'Camera' : 'Photos')
+  await phone.check('Image Scan')
+  await phone.tap('Start Scan')
+  expect([...phone.kept(storedFiles).keys()]).toEqual([])
+
+  await phone.tap('Edit 2026.02.01')
+  for (const row of ['Start Date', 'Period Length']) {
+    await phone.tap(new RegExp(`^${row}`))
+    await phone.check(`Import ${row}`)
+    await phone.dismiss()
+  }
+  await phone.tap('OK')
+  await phone.tap('Import')
+  await phone.check('Import Complete')
+  await phone.dismiss()
+  await phone.settle()
+  expect(phone.route).toBe('Index')
+  expect(phone.services.PeriodService.getPeriods()).toMatchObject(records)
+})
+
+test('a recognition that gets no answer holds its popup for two minutes, and no longer', async () => {
+  const phone = await startPhone({ history: { account: {} } })
+  phone.kit.network.hold('image2Records')
+  await phone.open('ImagePeriodImport')
+  await phone.tap('Photos')
+  await phone.tap('Start Scan')
+  await phone.settle(115_000)
+  await phone.dismiss()
+  expect(phone.texts()).toContain('Scanning…')
+
+  await phone.settle(5000)
+  expect(phone.texts()).toContain('request timeout')
+  await phone.tap('OK')
+  await phone.tap('Close')
+  expect([...phone.kept(storedFiles).keys()]).toEqual([])
+})

@@ -1,0 +1,68 @@
+import { useReducer } from 'react'
+import { FlatList, StyleSheet, View } from 'react-native'
+
+import type { ScreenProps } from '@/framework/navigation/pages'
+import { useService } from '@/framework/store/hooks'
+import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { BaseStyles } from '@/resources/BaseStyles'
+import { useTrans } from '@/texts/AppI18n'
+
+import { importButton } from '../importButton'
+import { CandidateRow } from './CandidateRow'
+import { FilterCard } from './FilterCard'
+import { type Candidate, changeSelection, startSelection } from './selection'
+import { useImport } from './useImport'
+
+/** The periods found on her picture. She ticks and corrects them, and then imports them. */
+export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'ImagePeriodImportResult'>) {
+  const { t } = useTrans()
+  const periods = useService('PeriodService')
+  const [selection, change] = useReducer(changeSelection, route.params.records, startSelection)
+  const { dialogs, importing, confirmImport } = useImport()
+  const { records } = selection
+  const selected = records.filter((record) => record.selected)
+  const canImport = selected.length > 0 && !importing
+
+  const toggleRecord = ({ id }: Candidate) => change({ type: 'toggleRecord', id })
+  const editRecord = (record: Candidate) =>
+    navigation.navigate('ImagePeriodImportEdit', {
+      record,
+      onConfirm: (edit) => change({ type: 'editRecord', id: record.id, edit, existing: periods.getPeriods() }),
+    })
+
+  return (
+    <View style={BaseStyles.basePage}>
+      <FlatList
+        data={records}
+        keyExtractor={({ id }) => id}
+        ListHeaderComponent={<FilterCard selection={selection} onChange={change} />}
+        renderItem={({ item, index }) => (
+          <CandidateRow
+            record={item}
+            isFirst={index === 0}
+            isLast={index === records.length - 1}
+            disabled={importing}
+            onToggle={toggleRecord}
+            onEdit={editRecord}
+          />
+        )}
+        initialNumToRender={12}
+        maxToRenderPerBatch={3}
+        windowSize={5}
+        contentContainerStyle={styles.content}
+      />
+      <BottomBtn
+        title={t('ai.confirmImport')}
+        disabled={!canImport}
+        btnStyle={importButton(canImport)}
+        onPress={() => confirmImport(selected)}
+      />
+      {dialogs}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: { padding: LayoutConstants.boxMargin },
+})
