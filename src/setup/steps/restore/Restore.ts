@@ -67,7 +67,7 @@ export class Restore {
     const sync = this.app.SyncService
     // It is off when the application was ended between her sign-in and its first round.
     await sync.openSync()
-    await sync.untilSynced({ onProgress: () => this.renewPatience() })
+    await sync.untilSynced({ pullOnly: true, onProgress: () => this.renewPatience() })
   }
 
   private renewPatience(): void {
