@@ -157,7 +157,13 @@ describe('a pull', () => {
     plant(me, 'notifyRecord', { recordKey: 'reminder' })
     plant(me, 'period', period('sound', me))
     const cut = { module: 'app', recordType: 'period', recordKey: 'cut', data: '{"note":"secret' }
-    a.phone.network.answer('pullSyncRecords', { lastSyncTime: 0, records: [null, { data: 5 }, cut] }, { times: 1 })
+    const data = JSON.stringify({ ...a.MemberService.getMe(), recordKey: '1@77', extra: {} })
+    const misnamed = { module: 'app', recordType: 'member', recordKey: me, data }
+    a.phone.network.answer(
+      'pullSyncRecords',
+      { lastSyncTime: 0, records: [null, { data: 5 }, cut, misnamed] },
+      { times: 1 },
+    )
 
     await syncAll(a)
     expect(a.phone.rows('periods_v2')).toMatchObject([{ record_key: 'sound' }])

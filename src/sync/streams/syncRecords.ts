@@ -54,12 +54,16 @@ export function readPulledItems(records: unknown): PulledItem[] {
   })
 }
 
-/** Nothing for a list that is not synced, a record of the wrong shape, or one that no account owns. */
+/** Nothing for a list that is not synced, a record of the wrong shape or name, or one that no account owns. */
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
   const record = parseRecord(item)
   if (!record || !isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
+  if (record.recordKey !== item.recordKey) {
+    log.error('pulled record under the name of another', item.recordKey)
+    return undefined
+  }
   return { module: item.module, recordType: item.recordType, record }
 }
 
