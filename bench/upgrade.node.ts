@@ -35,7 +35,6 @@ test('the upgrade', async () => {
     return new ModuleManager({
       modules: [new AppModule(phone)],
       appConfig: new AppConfig(),
-      getInitialURL: async () => null,
     })
   })
   const emptyPhones: TestPhone[] = []

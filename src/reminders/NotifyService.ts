@@ -211,11 +211,6 @@ export class NotifyService extends BaseService implements NotifyPort {
     return this.getSetting('calendarId')
   }
 
-  /** Removes all that was handed to the phone; the rules stay as they are. */
-  removeCalendar(): Promise<void> {
-    return this.inTurn(() => this.delivery.removeAll())
-  }
-
   /**
    * For a change of user: what the phone holds goes before it, no rebuild runs meanwhile, and the reminders of whoever is
    * current afterwards are made anew. Only a failure of `change` itself reaches the caller.

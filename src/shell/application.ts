@@ -36,5 +36,4 @@ const phone: Facilities = {
 export const application = new ModuleManager({
   modules: [new AdModule(phone.fetch, adPages), new AppModule(phone, appPages)],
   appConfig: createAppConfig(),
-  getInitialURL: () => appEvents.getInitialURL(),
 })

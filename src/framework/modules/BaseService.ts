@@ -57,9 +57,6 @@ export abstract class BaseService {
   /** After every change of the store, before the screens hear of it. */
   onDataChanged(): void {}
 
-  /** Once, shortly after start-up, with the link that opened the application. */
-  onInitialURL(_url: string | null): void {}
-
   destroy(): void {
     this.context = undefined
   }
@@ -91,11 +88,6 @@ export abstract class BaseService {
   /** True when the list shows as empty only because its table could not be read. */
   hasLoadFailed(fieldKey: RecordFieldKey): boolean {
     return this.context?.store.isUnreadable(fieldKey) ?? false
-  }
-
-  /** Rises with every change of a record or setting. */
-  getChangeCounter(): number {
-    return this.context?.store.getChangeCounter() ?? 0
   }
 
   /** Fails until the data is loaded, so that nothing is written for a user whose records are not in the store. */

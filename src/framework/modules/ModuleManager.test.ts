@@ -46,7 +46,6 @@ class Witness extends BaseService {
   }
   override postInit = () => void this.calls.push('postInit')
   override onDataLoaded = () => void this.calls.push('loaded')
-  override onInitialURL = (url: string | null) => void this.calls.push(`url ${url}`)
   override destroy = () => void this.calls.push('destroy')
 }
 
@@ -65,7 +64,6 @@ function assemble(phone: TestPhone, ...services: BaseService[]) {
   const manager = new ModuleManager({
     modules: [new BaseModule('other', { services }), new AppModule(phone)],
     appConfig: new AppConfig(),
-    getInitialURL: async () => 'widget://today',
   })
   onTestFinished(async () => {
     await phone.settle()
@@ -75,15 +73,14 @@ function assemble(phone: TestPhone, ...services: BaseService[]) {
 }
 
 describe('life cycle', () => {
-  test('a failing service stops nobody; the launch link comes once, and not again after a reload', async () => {
+  test('a failing service stops nobody, at the start or at a reload', async () => {
     const [broken, sound] = [new Witness('Broken', true), new Witness('Sound')]
     const manager = assemble(new TestPhone(), broken, sound)
     await Promise.all([manager.startup(), manager.startup()])
-    await vi.waitFor(() => expect(sound.calls).toContain('url widget://today'))
     await manager.reloadData()
 
     const start = ['init', 'postInit', 'loaded']
-    expect(sound.calls).toEqual([...start, 'url widget://today', 'destroy', ...start])
+    expect(sound.calls).toEqual([...start, 'destroy', ...start])
     expect(broken.calls).toEqual(sound.calls)
   })
 

@@ -12,12 +12,9 @@ import { Change } from './Change'
 import type { Database, RecordFieldInfo, RecordTable } from './fields'
 import { loadLists } from './loadLists'
 
-const INITIAL_URL_DELAY_MS = 200
-
 export interface ModuleManagerOptions {
   modules: readonly BaseModule[]
   appConfig: AppConfig
-  getInitialURL: () => Promise<string | null>
 }
 
 /** The user whose records are in the store, until another takes her place or her records are replaced. */
@@ -40,7 +37,6 @@ export class ModuleManager {
   private readonly turns = new Turns()
   private user: BoundUser | undefined
   private starting: Promise<void> | undefined
-  private initialURLTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(private readonly options: ModuleManagerOptions) {
     this.modules = options.modules
@@ -61,15 +57,10 @@ export class ModuleManager {
   startup(): Promise<void> {
     this.starting ??= this.turns
       .run(() => this.processDBUpgrade().then(() => this.loadData()))
-      .then(
-        () => {
-          this.initialURLTimer = setTimeout(() => void this.processInitialURL(), INITIAL_URL_DELAY_MS)
-        },
-        (error: unknown) => {
-          this.starting = undefined
-          throw error
-        },
-      )
+      .catch((error: unknown) => {
+        this.starting = undefined
+        throw error
+      })
     return this.starting
   }
 
@@ -117,7 +108,6 @@ export class ModuleManager {
 
   destroy(): void {
     this.user = undefined
-    clearTimeout(this.initialURLTimer)
     this.unsubscribe()
     for (const module of this.modules) module.destroy()
   }
@@ -153,14 +143,6 @@ export class ModuleManager {
 
   getPages(): PageInfo[] {
     return this.modules.flatMap((module) => module.pages)
-  }
-
-  async processInitialURL(): Promise<void> {
-    const url = await this.options.getInitialURL().catch((error: unknown) => {
-      log.error('could not read the launch URL', error)
-      return null
-    })
-    this.callServices('onInitialURL', (service) => service.onInitialURL(url))
   }
 
   private initModules(): void {

@@ -70,10 +70,6 @@ export class Store {
     return this.getUnreadable().includes(fieldKey)
   }
 
-  getChangeCounter(): number {
-    return this.select('changeCounter', (state) => state.record.changeCounter)
-  }
-
   getSetting(module: string, key: string): unknown {
     return this.select(`setting/${module}/${key}`, (state) => state.setting[module]?.[key])
   }

@@ -9,7 +9,7 @@ export function getInitialState(modules: Modules): StoreState {
   return {
     setting: initialValues(modules, 'settingFields'),
     running: initialValues(modules, 'runningFields'),
-    record: { loaded: false, changeCounter: 0, lists: {}, unreadable: [] },
+    record: { loaded: false, lists: {}, unreadable: [] },
   }
 }
 
@@ -27,7 +27,7 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
           action.data[MainModuleName]?.settings ?? [],
         ),
         running: state.running,
-        record: { loaded: true, changeCounter: 1, lists: action.data, unreadable: action.unreadable },
+        record: { loaded: true, lists: action.data, unreadable: action.unreadable },
       }
 
     case 'SaveRecords': {
@@ -37,7 +37,7 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
       return {
         setting: holdsSettings ? applySettingRows(modules, state.setting, action.records) : state.setting,
         running: state.running,
-        record: { ...record, changeCounter: record.changeCounter + 1, lists: withValue(record.lists, action, list) },
+        record: { ...record, lists: withValue(record.lists, action, list) },
       }
     }
 

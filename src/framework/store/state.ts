@@ -6,8 +6,6 @@ export type RecordLists = Readonly<Record<string, readonly BaseRecord[]>>
 
 export interface RecordSlice {
   readonly loaded: boolean
-  /** Rises with every change of any list, the setting rows included. */
-  readonly changeCounter: number
   /** Every status included, in the order of the last save. A list that could not be read is absent. */
   readonly lists: ByModule<RecordLists>
   /** The field keys of the lists that could not be read. */

@@ -1,13 +1,14 @@
-import { Linking } from 'react-native'
+import { AppState } from 'react-native'
 
-import { onForeground } from './foreground'
 import type { AppEvents } from './types'
 
+/** In the browser, a tab that becomes visible again counts as the return to the foreground. */
 export const appEvents: AppEvents = {
-  onForeground,
-  getInitialURL: () => Linking.getInitialURL().then((url) => url ?? null),
-  onURL(listener) {
-    const subscription = Linking.addEventListener('url', ({ url }) => listener(url))
-    return () => subscription.remove()
+  onForeground(listener) {
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') listener()
+    })
+    // Under Node there is no application state, and no subscription.
+    return () => subscription?.remove()
   },
 }

@@ -1,8 +1,5 @@
-/** How the phone tells the application that it is wanted. The `on…` operations answer how to stop listening. */
+/** How the phone tells the application that it is wanted. Links are not read: one only brings it to the front. */
 export interface AppEvents {
+  /** Answers how to stop listening. */
   onForeground(listener: () => void): () => void
-  /** The link that started the application, if one did. */
-  getInitialURL(): Promise<string | null>
-  /** Links that arrive while it runs. */
-  onURL(listener: (url: string) => void): () => void
 }

@@ -74,7 +74,7 @@ test.each([
 test('calls that overlap make one calendar and one event', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   await notify.saveMemberReminder(me, 'a', dayBefore)
-  await notify.removeCalendar()
+  await notify.saveSetting('calendarId', null)
 
   await Promise.all([notify.getCalendarId(), notify.resetMemberNotify(me), notify.resetAllNotifies()])
   expect(calendarOf(app).read()).toMatchObject({ calendars: [{}], events: [{}] })

@@ -181,7 +181,7 @@ describe('the background task', () => {
     const phone = new TestPhone()
     await storeHistory(phone, { name: 'Ann' })
     const modules = [new AppModule(phone)]
-    const manager = new ModuleManager({ modules, appConfig: new AppConfig(), getInitialURL: async () => null })
+    const manager = new ModuleManager({ modules, appConfig: new AppConfig() })
     onTestFinished(() => manager.destroy())
     return { phone, manager }
   }

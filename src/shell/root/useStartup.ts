@@ -38,8 +38,6 @@ export function useStartup(): { startup: Startup; retry: () => void } {
 }
 
 async function start(show: (startup: Startup) => void): Promise<void> {
-  // The widget's task has started the application, and asked for the launch link before there was one.
-  if (application.isDataLoaded()) void application.processInitialURL()
   try {
     // Without its own fonts the application is still readable.
     await Promise.all([application.startup(), loadFonts().catch((error: unknown) => log.error('no fonts', error))])

@@ -24,8 +24,6 @@ export interface TestPhoneOptions {
   server?: Backend
   /** In place of a server. */
   fetch?: typeof fetch
-  /** The link that starts the application. */
-  initialURL?: string
 }
 
 interface Fault {
@@ -53,10 +51,9 @@ export class TestPhone implements Facilities {
 
   private readonly faults = new Set<Fault>()
   private readonly foregroundListeners = new Set<() => void>()
-  private readonly urlListeners = new Set<(url: string) => void>()
   private statementCount = 0
 
-  constructor({ os = 'android', file = ':memory:', server, fetch = offline, initialURL }: TestPhoneOptions = {}) {
+  constructor({ os = 'android', file = ':memory:', server, fetch = offline }: TestPhoneOptions = {}) {
     this.database = new DatabaseSync(file)
     this.server = server
     this.network = new Network(server ? (url, init) => server.answer(new Request(url, init)) : fetch)
@@ -73,11 +70,7 @@ export class TestPhone implements Facilities {
       getInstaller: async () => '',
       getLocale: () => 'en_US',
     }
-    this.appEvents = {
-      getInitialURL: async () => initialURL ?? null,
-      onForeground: (listener) => listen(this.foregroundListeners, listener),
-      onURL: (listener) => listen(this.urlListeners, listener),
-    }
+    this.appEvents = { onForeground: (listener) => listen(this.foregroundListeners, listener) }
   }
 
   rows(table: string): SqlRow[] {
@@ -98,10 +91,6 @@ export class TestPhone implements Facilities {
 
   comeToForeground(): void {
     this.foregroundListeners.forEach((listener) => listener())
-  }
-
-  openURL(url: string): void {
-    this.urlListeners.forEach((listener) => listener(url))
   }
 
   /** Waits until the work that nobody waits for, such as that of `onDataLoaded`, has left database and network alone. */

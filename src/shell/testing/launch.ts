@@ -16,7 +16,6 @@ export async function launch(phone: TestPhone, config: Partial<AppConfig> = {}):
       requestSignKey: TEST_SIGN_KEY,
       ...config,
     }),
-    getInitialURL: () => phone.appEvents.getInitialURL(),
   })
   await manager.startup()
   await phone.settle()
