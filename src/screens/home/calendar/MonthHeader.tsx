@@ -13,10 +13,10 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
+import { useCalendarLangChoice } from '@/settings/choices'
 import { useTrans } from '@/texts/AppI18n'
 
 import { useHomeLayout } from '../homeLayout'
-import { useCalendarLangChoice } from '../menu/choices'
 import {
   getColumnWidth,
   getMargins,

@@ -19,10 +19,10 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon, type IconKey } from '@/resources/pictures/IconRegistry'
+import { useLanguageChoice, useWeekStartChoice } from '@/settings/choices'
 import { useTrans } from '@/texts/AppI18n'
 
 import { useCoveredDrawer } from '../useCoveredDrawer'
-import { useLanguageChoice, useWeekStartChoice } from './choices'
 import { MenuSharing, type MenuSharingHandle } from './MenuSharing'
 
 export interface HomeMenuHandle extends Omit<DrawerMenuHandle, 'show'> {

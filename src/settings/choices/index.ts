@@ -1,4 +1,7 @@
-/** Settings that are chosen from a list, both here and on the settings screen. Each takes the host's list dialog. */
+/**
+ * Settings that are chosen from a list, here and on Home. Each takes the host's list dialog. They have an entrance of
+ * their own, because the theme's previews draw with Home's parts.
+ */
 import { CalendarLangs, LangTypes } from '@/domain/languages'
 import { LangType } from '@/framework/constants'
 import { getWeekDayName } from '@/framework/dates/dateNames'
