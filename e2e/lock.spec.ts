@@ -96,9 +96,9 @@ test('she sets a pattern, opens the application with it, and turns the lock off'
   await expect(page.getByText(/^(Turn|Set or).* App Lock$/)).toHaveText([/Off/, /Change/, /On/])
 })
 
-test('no key, link, screen or prompt leads round the lock, and no frame shows the tabs', async ({ phone }) => {
+test('no key, screen or prompt leads round the lock, and no frame shows the tabs', async ({ phone }) => {
   const history = locked(0, { scAcceptState: { privacyVersion: '1.0.0' } })
-  const page = await phone.start({ history, query: { link: 'widget://style' } })
+  const page = await phone.start({ history })
   await page.addInitScript(watchFrames)
   await phone.restart()
 

@@ -17,7 +17,7 @@ const history: History = {
   periods: [-40],
   phases: [{ type: 'noPeriod', start: -20 }],
   events: [-2, -1].map((day) => ({ day, event: EventType.CustomFood, value: 'Soup' })),
-  members: [{ name: 'Mia', current: true }],
+  members: [{ name: 'Mia', current: true, periods: [-1] }],
 }
 const me = (app: TestApp) => app.MemberService.getMe()
 const answers = () => ({ ...getDefaultInitSetting(), lastStartTime: { value: day(-3), unknown: false } })
@@ -31,6 +31,7 @@ const commands: Record<string, (app: TestApp) => Promise<unknown>> = {
   'a new member with her period': (app) => app.PeriodService.initSetting({ ...answers(), isAddMember: true }),
   'the setup': (app) => app.PeriodService.initSetting(answers()),
   'deleting the current member': (app) => app.MemberService.deleteMember(app.MemberService.getCurMember()),
+  'a period length that moves the running period': (app) => app.PeriodService.changeDurationDays(3),
   'renaming an item': (app) =>
     app.EventService.replaceEventsValue(app.EventService.getRecords('events'), 'Soup', 'Tea'),
 }

@@ -115,9 +115,17 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return this.periodCommands.change(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
   }
 
-  /** To be called after her period length has changed. */
+  /** Saves her period length, together with the end that it gives the running period. */
+  changeDurationDays(durationDays: number, member?: MemberKey): Promise<void> {
+    return this.records.command(member, (change, { memberKey }) => {
+      this.getService('MemberService').putSettingChanges(change, memberKey, { durationDays })
+      this.periodCommands.putRefit(change, this.history(memberKey))
+    })
+  }
+
+  /** Fits the running period to her period length. */
   resetRunningDuration(member?: MemberKey): Promise<PeriodRecord | undefined> {
-    return this.periodCommands.refitRunning(member)
+    return this.records.command(member, (change, history) => this.periodCommands.putRefit(change, history))
   }
 
   /** Undoes the end of a period. */

@@ -12,6 +12,7 @@ import {
   allValuesOf,
   inTimeOrder,
   isEventHasValue,
+  type PlacedValue,
   preferredOf,
   replaceValue,
   shareOut,
@@ -31,6 +32,9 @@ declare module '@/framework/catalogue' {
 type Slot = Pick<DayEventRecord, 'memberKey' | 'eventDate' | 'eventType'>
 
 type Records = readonly DayEventRecord[]
+
+/** Answers the values that the records are to hold, or nothing when there is nothing to change. */
+type Edit = (records: Records, slot: Slot) => Values | undefined
 
 /** The saved record, or nothing when there was nothing to save. */
 type Written = Promise<DayEventRecord | undefined>
@@ -63,6 +67,19 @@ export class EventService extends EventQueries {
     return this.write(type, day, memberKey, (records, slot) => {
       this.checkMode(records, slot)
       return change(allValuesOf(records))
+    })
+  }
+
+  /** Takes a value from its day and gives another day the new one. That is kept even if the old one has gone. */
+  async moveEventValue(type: EventType, from: PlacedValue, to: PlacedValue, memberKey?: string): Written {
+    const source = this.findSlot(type, from.day, memberKey)
+    if (!source) return undefined
+    return this.command((change) => {
+      this.putValues(change, source, (records) => replaceValue(allValuesOf(records), from.vv, () => []))
+      return this.putValues(change, { ...source, eventDate: DateTimeUtil.getFormatDate(to.day) }, (records, slot) => {
+        this.checkMode(records, slot)
+        return [...allValuesOf(records), to.vv]
+      })
     })
   }
 
@@ -188,24 +205,29 @@ export class EventService extends EventQueries {
     eventType: EventType,
     day: number | undefined,
     member: string | undefined,
-    edit: (records: Records, slot: Slot) => Values | undefined,
-    narrow = (records: Records) => records,
+    edit: Edit,
+    narrow?: (records: Records) => Records,
   ): Written {
+    const slot = this.findSlot(eventType, day, member)
+    return slot && this.command((change) => this.putValues(change, slot, edit, narrow))
+  }
+
+  private findSlot(eventType: EventType, day: number | undefined, member: string | undefined): Slot | undefined {
     const memberKey = this.resolveMember(member)
     // A record that could not be read would get a second one beside it.
     if (this.hasLoadFailed('events')) throw new Error('events not loaded')
     if (!memberKey && this.hasLoadFailed('members')) throw new Error('members not loaded')
     if (!memberKey || eventType === EventType.None) return undefined
+    return { memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType }
+  }
 
-    const slot = { memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType }
-    return this.command((change) => {
-      this.members.refuseIfReadOnly(memberKey)
-      const records = narrow(this.getStored(slot))
-      const values = edit(records, slot)
-      if (!values) return undefined
-      const shares = shareOut(records.length ? records : [this.buildRecord(slot)], values)
-      return shares.map(([record, held]) => change.save('events', withValues(record, held)))[0]
-    })
+  private putValues(change: Change, slot: Slot, edit: Edit, narrow = (records: Records) => records) {
+    this.members.refuseIfReadOnly(slot.memberKey)
+    const records = narrow(this.getStored(slot))
+    const values = edit(records, slot)
+    if (!values) return undefined
+    const shares = shareOut(records.length ? records : [this.buildRecord(slot)], values)
+    return shares.map(([record, held]) => change.save('events', withValues(record, held)))[0]
   }
 
   /** What a day holds already stays editable in every mode. */

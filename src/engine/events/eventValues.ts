@@ -3,6 +3,12 @@ import type { DayEventRecord, EventValue } from '@/domain/records'
 
 export type Values = readonly EventValue[]
 
+/** A value, and a time on the day whose record holds it. */
+export interface PlacedValue<Value extends EventValue = EventValue> {
+  day: number
+  vv: Value
+}
+
 export const valuesOf = (record: DayEventRecord | undefined): Values => record?.detail.values ?? []
 
 /** A diary entry of blanks alone counts as none. */

@@ -97,14 +97,16 @@ export abstract class MemberCommands extends MemberQueries {
 
   async updateMemberSettings(memberKey: string | null | undefined, changes: SettingChanges): Promise<void> {
     const key = memberKey || this.getCurMemberKey()
-    await this.command((change) =>
-      this.putMemberEdit(change, key, (member) => {
-        const wanted = typeof changes === 'function' ? changes(resolveMemberSetting(member.setting)) : changes
-        const setting = applySettingChanges(member.setting, wanted)
-        if (movesPrediction(member.setting, setting)) change.afterCommit(() => this.rebuildReminders(key))
-        return setting === member.setting ? undefined : { ...member, setting }
-      }),
-    )
+    await this.command((change) => this.putSettingChanges(change, key, changes))
+  }
+
+  putSettingChanges(change: Change, memberKey: string, changes: SettingChanges): void {
+    this.putMemberEdit(change, memberKey, (member) => {
+      const wanted = typeof changes === 'function' ? changes(resolveMemberSetting(member.setting)) : changes
+      const setting = applySettingChanges(member.setting, wanted)
+      if (movesPrediction(member.setting, setting)) change.afterCommit(() => this.rebuildReminders(memberKey))
+      return setting === member.setting ? undefined : { ...member, setting }
+    })
   }
 
   /** Her order of the event types. It does not count as a change of the member: `updateTime` stays. */

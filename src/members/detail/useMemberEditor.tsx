@@ -92,8 +92,8 @@ export function useMemberEditor(memberKey: string) {
   }
 
   async function saveLength(key: LengthKey, days: number) {
-    await members.updateMemberSetting(memberKey, key, days)
-    if (key === 'durationDays') await periods.resetRunningDuration(memberKey)
+    if (key === 'durationDays') await periods.changeDurationDays(days, memberKey)
+    else await members.updateMemberSetting(memberKey, key, days)
     if (key === 'periodDays') rebuildReminders()
   }
 

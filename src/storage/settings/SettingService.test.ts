@@ -65,9 +65,9 @@ test('the language follows the phone until she chooses one, which a restart keep
   ])
 })
 
-test('a choice of language that cannot be saved is undone', async () => {
+test.each([0, 1])('a choice of language whose write number %i fails is undone', async (skip) => {
   const app = await startTestApp()
-  app.phone.failStatements(/^(insert|update)/)
+  app.phone.failStatements(/^(insert|update)/, { skip })
   await expect(app.SettingService.setLanguage('zh')).rejects.toThrow('full')
-  expect(getLanguage()).toBe('en')
+  expect([getLanguage(), app.SettingService.getSetting('language')]).toEqual(['en', 'system'])
 })

@@ -85,16 +85,21 @@ export class SettingService extends BaseService {
 
   /** The texts switch at once, so that the first screen is drawn in her language; a choice that cannot be saved is undone. */
   async setLanguage(choice: LangType): Promise<void> {
+    const user = this.bindUser()
     const resolved = !choice || choice === LangType.System ? getDeviceLanguage() : choice
     const previous = i18n.language
+    const isNew = !!choice && choice !== this.getSetting('language')
     if (resolved !== previous) await i18n.changeLanguage(resolved)
-    if (choice && choice !== this.getSetting('language')) {
-      await this.saveSetting('language', choice).catch(async (error: unknown) => {
-        await i18n.changeLanguage(previous)
-        throw error
+    try {
+      await user.command((change) => {
+        if (isNew) change.saveSetting('language', choice)
+        if (resolved !== this.getSetting('runningLang')) change.saveSetting('runningLang', resolved)
       })
+    } catch (error) {
+      // Another user has brought her own language.
+      if (isNew && user.isCurrent()) await i18n.changeLanguage(previous)
+      throw error
     }
-    if (resolved !== this.getSetting('runningLang')) await this.saveSetting('runningLang', resolved)
     if (choice && this.keyValueStore.get('language') !== choice) this.keyValueStore.set('language', choice)
   }
 

@@ -54,12 +54,10 @@ export class PeriodCommands {
     })
   }
 
-  refitRunning(member: MemberKey): Promise<PeriodRecord | undefined> {
-    return this.records.command(member, (change, history) => {
-      change.afterCommit(() => this.records.resetReminders(history.memberKey))
-      const period = refitRunningPeriod(history)
-      return period && this.records.putPeriod(change, period)
-    })
+  putRefit(change: Change, history: CycleHistory): PeriodRecord | undefined {
+    change.afterCommit(() => this.records.resetReminders(history.memberKey))
+    const period = refitRunningPeriod(history)
+    return period && this.records.putPeriod(change, period)
   }
 
   undoStop({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {

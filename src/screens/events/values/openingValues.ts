@@ -2,9 +2,9 @@
 import { getEventDefaultValue } from '@/domain/events/eventLimits'
 import { EventType, SexTimeType, SleepTimeType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
+import type { PlacedValue } from '@/engine/events/eventValues'
 
 import { atDayOffset, getDayOffset } from '../dayOffset'
-import type { PlacedValue } from './saveValue'
 
 export type SpanValue = EventValue & Required<Pick<EventValue, 'type' | 's' | 'e'>>
 

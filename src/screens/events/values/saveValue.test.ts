@@ -26,16 +26,13 @@ async function startWithWeight() {
   }
 }
 
-test.each([
-  { step: 'first', skip: 0, meanwhile: ['2026-03-15 55'] },
-  { step: 'second', skip: 1, meanwhile: ['2026-03-14 56', '2026-03-15 55'] },
-])('a move whose $step write fails loses nothing, and a second try completes it', async ({ skip, meanwhile }) => {
+test.each([0, 1])('a move whose write number %i fails changes nothing, and a second try makes it', async (skip) => {
   const { app, move, stored } = await startWithWeight()
   await app.phone.settle()
   const mend = app.phone.failStatements(/^(insert|update).* events_v2/, { skip })
 
   await expect(move()).rejects.toThrow()
-  expect(stored()).toEqual(meanwhile)
+  expect(stored()).toEqual(['2026-03-15 55'])
 
   mend()
   await move()

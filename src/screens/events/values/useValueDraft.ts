@@ -2,10 +2,9 @@ import { useState } from 'react'
 
 import type { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
+import type { PlacedValue } from '@/engine/events/eventValues'
 import type { RouteParams } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-
-import type { PlacedValue } from './saveValue'
 
 export interface ValueDraft<Value extends EventValue = EventValue> extends PlacedValue<Value> {
   type: EventType
