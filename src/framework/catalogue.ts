@@ -70,6 +70,8 @@ export interface Services {}
 export interface LoginPort {
   isLogin(): boolean
   getUserAccessToken(): string | null
+  /** The user whose token this phone has stored last. It is known without the database. */
+  getTokenHolder(): number | undefined
 }
 
 /** What a lower layer needs of a service above it, which may be absent. */

@@ -6,7 +6,8 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
-import { startTestApp } from '@/shell/testing/startTestApp'
+import { Refusal } from '@/framework/util/Refusal'
+import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { historyToFile } from '@/shell/testing/storeHistory'
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
@@ -79,6 +80,31 @@ test('a table with a zeroed page shows as unreadable and is not written to; the 
   expect(periods.hasLoadFailed('periods')).toBe(true)
   await expect(periods.startPeriod(Date.now())).rejects.toThrow('periods not loaded')
   expect(await events.addEventValue(EventType.Weight, undefined, { time: 1, value: 55 })).toBeDefined()
+})
+
+/** Breaks the first page of a table or index, and starts her phone again. */
+async function restartWithout(name: string): Promise<TestApp> {
+  const file = join(makeFolder(), 'main.db')
+  const history = { account: {}, periods: ['2026-02-17'] }
+  const app = await startTestApp({ file, server: createTestServer(), history })
+  const { rootpage } = app.phone.database.prepare('select rootpage from sqlite_master where name = ?').get(name)!
+  app.phone.database.close()
+  const bytes = readFileSync(file)
+  const pageSize = bytes.readUInt16BE(16)
+  writeFileSync(file, bytes.fill(0, (Number(rootpage) - 1) * pageSize, Number(rootpage) * pageSize))
+  app.phone.database.open()
+  return app.restart()
+}
+
+test('without her settings the account still opens on her records', async () => {
+  const { PeriodService: periods } = await restartWithout('settings_v2')
+  expect([periods.hasLoadFailed('settings'), periods.getPeriods().length]).toEqual([true, 1])
+})
+
+test('a broken index hides nothing, and a save that it stops does not ask her to try again', async () => {
+  const { PeriodService: periods } = await restartWithout('settings_v2_idx')
+  expect([periods.isLogin(), periods.getPeriods().length]).toEqual([true, 1])
+  await expect(periods.saveSetting('weekStart', 0)).rejects.toThrow(Refusal)
 })
 
 test('what is removed outright is gone from the file', async () => {

@@ -59,6 +59,10 @@ export abstract class LoginState extends BaseService {
     return accessToken || this.vault.get(userId)
   }
 
+  getTokenHolder(): number | undefined {
+    return this.vault.getLastHolder()
+  }
+
   /** Without the token. */
   getLoginStatus(): LoginStatus {
     return { ...this.getSetting('loginStatus'), isLogin: this.isLogin(), accessToken: null }

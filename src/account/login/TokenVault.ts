@@ -21,6 +21,10 @@ export class TokenVault {
     return this.tokens.get(userId) ?? null
   }
 
+  getLastHolder(): number | undefined {
+    return this.holders.read().userIds.at(-1)
+  }
+
   async load(userId: number): Promise<void> {
     if (this.tokens.has(userId)) return
     const token = await this.secureStore.get(keyOf(userId))

@@ -4,6 +4,7 @@ import type { Database, RecordDraft, RecordTable, SaveMode } from '@/framework/m
 import { log } from '@/framework/util/log'
 import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
+import { isDamage } from './damage'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toColumnValue, toFields } from './table'
 
 const MAX_BOUND_VALUES = 4000
@@ -46,7 +47,12 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   async getRecord(userId: number, recordKey: string): Promise<T | null> {
-    const [record] = await this.select('where user_id=? and record_key=?', [userId, recordKey])
+    const find = (way: string) => this.select(`${way} where user_id=? and record_key=?`, [userId, recordKey])
+    // The row may be whole although the index is not.
+    const [record] = await find('').catch((error: unknown) => {
+      if (isDamage(error)) return find('not indexed')
+      throw error
+    })
     return record ?? null
   }
 

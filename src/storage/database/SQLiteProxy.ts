@@ -1,7 +1,11 @@
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
+import { Refusal } from '@/framework/util/Refusal'
 import { Turns } from '@/framework/util/Turns'
 import type { SqlConnection, Sqlite } from '@/platform/sqlite/types'
+import { t } from '@/texts/AppI18n'
+
+import { isDamage } from './damage'
 
 export const MAIN_DATABASE = 'main.v1.db'
 
@@ -52,6 +56,8 @@ async function inTransaction<T>(connection: SqlConnection, work: () => Promise<T
   } catch (error) {
     // On a full disk SQLite has rolled back by itself, and refuses to do it again.
     await connection.exec('rollback').catch(() => log.debug('nothing left to roll back'))
-    throw error
+    if (!isDamage(error)) throw error
+    log.error('the database is damaged', error)
+    throw new Refusal(t('app.damagedMessage'), { cause: error })
   }
 }

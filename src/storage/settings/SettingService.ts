@@ -8,6 +8,7 @@ import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { BaseDao } from '../database/BaseDao'
+import { isDamage } from '../database/damage'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -72,7 +73,12 @@ export class SettingService extends BaseService {
 
   /** The user whose data the application loads. */
   async fetchUserId(): Promise<number> {
-    return (await this.fetchSettingValue(GlobalUserId, 'userId')) || DefaultUserId
+    const userId = await this.fetchSettingValue(GlobalUserId, 'userId').catch((error: unknown) => {
+      if (!isDamage(error)) throw error
+      // The other tables may be whole, and only the user who is signed in has a token.
+      return this.findService('LoginService')?.getTokenHolder()
+    })
+    return userId || DefaultUserId
   }
 
   isGlobalSetting(module: string, key: string): boolean {

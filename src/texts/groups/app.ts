@@ -17,6 +17,11 @@ export const app = {
     zh_TW: '這部分記錄暫時不會顯示。它們沒有被刪除，也不會被覆蓋，因此同類的變更暫時無法儲存。',
     en: "They aren't shown for now. They haven't been deleted, and nothing will be written over them, so changes of the same kind can't be saved.",
   },
+  damagedMessage: {
+    zh: '保存记录的文件已损坏，这项改动无法保存。已有的记录没有被覆盖。',
+    zh_TW: '儲存記錄的檔案已損壞，這項變更無法儲存。已有的記錄沒有被覆蓋。',
+    en: "The file that holds your records is damaged, so this change can't be saved. Nothing in it has been written over.",
+  },
   openFailedTitle: { zh: '暂时打不开您的记录', zh_TW: '暫時無法開啟您的記錄', en: "Your records couldn't be opened" },
   openFailedMessage: {
     zh: '没有任何记录被删除，请再试一次。',
