@@ -87,7 +87,7 @@ export const appPages: PageInfo[] = [
     getComponent: () => SelectFocusEventIcon,
     options: titled('titles.selectFocusEventIconTitle'),
   },
-  { name: 'SyncIndex', getComponent: () => SyncIndex, options: ownHeader },
+  { name: 'SyncIndex', getComponent: () => SyncIndex, options: { ...titled('titles.dataSync'), ...ownHeader } },
   { name: 'BackupList', getComponent: () => BackupList, options: titled('titles.backupListTitle') },
   { name: 'PasswordSetting', getComponent: () => PasswordSetting, options: titled('titles.passwordSetting') },
   // A stroke that begins at the left dots must not be taken for the swipe that goes back.

@@ -80,7 +80,7 @@ export async function dumpOldTables(database: Database): Promise<Partial<OldData
   return dump
 }
 
-/** The only change that is ever made to them: when she clears all data, their copy of her records must go too. */
+/** The only change that is ever made to them: when her data is erased, their copy of her records must go too. */
 export async function emptyOldTables(connection: SqlConnection): Promise<void> {
   for (const kind of OLD_KINDS) {
     if (await hasOldRows(connection, kind)) await connection.run(`delete from ${TABLE_NAMES[kind]}`, [])

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { OperatingSystem } from '@/platform/device/types'
+import { alarmsOf, dayBefore, startRemindedPhone } from '@/reminders/testing/remindedPhone'
 
 import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '../testing/accountPhone'
 
@@ -33,6 +34,17 @@ test("the account's own member takes the place of this phone's, with all that wa
   expect([members.getMembers().length, members.getMe().id, members.getCurMemberKey()]).toEqual([2, me.id, '5@1'])
   expect(members.getSetting('notifySetting').members).toEqual({ '5@1': entry, [mia]: entry })
   expect(members.getSetting('noteDrafts')).toEqual({ '5@1/2026-03-09': 'hers', [`${mia}/2026-03-09`]: "Mia's" })
+})
+
+test('her reminders ring once after she has taken the key', async () => {
+  const { app, notify, me } = await startRemindedPhone('android')
+  await notify.saveMemberReminder(me, 'a', dayBefore)
+  const alarms = alarmsOf(app)
+  const accountMe = { ...app.MemberService.getMe(), recordKey: '5@1' }
+  await notify.command((change) =>
+    app.SyncService.putMerge(change, undefined, [{ module: 'app', ...item('member', accountMe) }]),
+  )
+  expect(alarmsOf(app)).toEqual(alarms)
 })
 
 test('she is re-keyed with all her records, or not at all', async () => {

@@ -45,6 +45,8 @@ export function checkAndMergeInitRecords(app: Services, change: Change, items: r
   change.afterCommit(() =>
     members.updateRunningState('typedNotes', withDraftsRekeyed(members.getRunningState('typedNotes'), keys)),
   )
+  // The calendar's events are listed under her old key, and would ring beside the new ones.
+  change.afterCommit(() => app.NotifyService.resetMemberNotify(oldKey))
 }
 
 /** Rebuilds the reminders that the merged records bear on. Events bear on none. */

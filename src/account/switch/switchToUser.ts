@@ -1,6 +1,7 @@
 import { GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
+import { emptyOldTables } from '@/storage/previousTables'
 
 import { moveRecords } from './moveRecords'
 
@@ -22,7 +23,10 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
     if (records === 'move') await moveRecords(app, connection, from, to)
     await settings.writeSettingRow(connection, GlobalUserId, 'userId', to)
     await settings.writeSettingRow(connection, GlobalUserId, 'avatarLocalUri', null)
-    if (records === 'erase') await app.removeAllRows(connection, from)
+    if (records === 'erase') {
+      await app.removeAllRows(connection, from)
+      await emptyOldTables(connection)
+    }
     await also?.(connection)
   }
 

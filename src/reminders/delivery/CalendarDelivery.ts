@@ -107,6 +107,9 @@ export class CalendarDelivery implements Delivery {
     }
     const userId = this.host.getUserId()
     const record = stored ?? { userId, ownerId: userId, recordKey, status: RecordStatus.Normal, extra: {} }
-    await this.host.saveRecord('notifyRecords', { ...record, events, updateTime: Date.now() }, false)
+    // By its key: the table may have a row that is too damaged for the store.
+    await this.host.command((change) =>
+      change.saveAll('notifyRecords', [{ ...record, events, updateTime: Date.now() }], false),
+    )
   }
 }

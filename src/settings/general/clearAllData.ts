@@ -1,7 +1,6 @@
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
-import { emptyOldTables } from '@/storage/previousTables'
 
 /**
  * Deletes all that she has, in her account and on this phone, and fails if a row may be left. `calendarLeft` says that
@@ -13,9 +12,8 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   // The setup stays finished for the whole phone, but its answers tell of her last period.
   const { finished, initTime } = settings.getSetting('initSetting')
   const unanswered = { ...getDefaultInitSetting(), finished, initTime }
-  await login.renewAccount(async (connection) => {
-    await settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered)
-    await emptyOldTables(connection)
-  })
+  await login.renewAccount((connection) =>
+    settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered),
+  )
   return { calendarLeft }
 }

@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
-import { startTestApp, type TestApp } from '@/shell/testing/startTestApp'
+import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { TestPhone } from '@/shell/testing/TestPhone'
 
+import { openSession } from '../../../server/testing/testServer'
 import { noon, oldData, storeOldData } from './testing/oldData'
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
@@ -69,4 +70,18 @@ test('a later run keeps what she has chosen since', async () => {
   expect(summarise(first)).toMatchObject({ weightUnit: 'kg', weights: [55], state: undefined })
   await first.SettingService.saveSetting('weightUnit', 'lb')
   expect(summarise(await first.restart())).toEqual({ ...takenOver, weightUnit: 'lb' })
+})
+
+test('she stays signed in, and deleting that account takes the old copy of her records too', async () => {
+  const server = createTestServer()
+  const { userId, accessToken } = openSession(server)
+  const phone = new TestPhone({ server })
+  const loginStatus = { isLogin: true, userId, accessToken }
+  storeOldData(phone, { ...oldData, settings: { ...oldData.settings, loginStatus } })
+  const app = await startTestApp({ phone })
+  expect([summarise(app), app.LoginService.getUserId()]).toEqual([takenOver, userId])
+  expect(JSON.stringify(phone.rows('settings_v2'))).not.toContain(accessToken)
+
+  await app.LoginService.cancelAccount()
+  expect([...phone.rows('record'), ...phone.rows('event')]).toEqual([])
 })
