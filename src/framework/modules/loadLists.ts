@@ -19,5 +19,5 @@ export async function loadLists(modules: readonly ModuleFields[], userId: number
       }
     }),
   )
-  return { type: 'LoadAllData', data, unreadable }
+  return { type: 'LoadAllData', userId, data, unreadable }
 }

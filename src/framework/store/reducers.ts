@@ -19,16 +19,16 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
     case 'Unload':
       return { ...state, record: { ...state.record, loaded: false } }
 
-    case 'LoadAllData':
+    case 'LoadAllData': {
+      const rows = action.data[MainModuleName]?.settings ?? []
+      const setting = applySettingRows(modules, initialValues(modules, 'settingFields'), rows)
       return {
-        setting: applySettingRows(
-          modules,
-          initialValues(modules, 'settingFields'),
-          action.data[MainModuleName]?.settings ?? [],
-        ),
+        // Whose the lists are must be known also when the settings could not be read.
+        setting: withValue(setting, { module: MainModuleName, fieldKey: 'userId' }, action.userId),
         running: state.running,
         record: { loaded: true, lists: action.data, unreadable: action.unreadable },
       }
+    }
 
     case 'SaveRecords': {
       const { record } = state

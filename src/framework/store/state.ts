@@ -34,6 +34,6 @@ export interface SaveAction extends FieldAddress {
 export type StoreAction =
   | SaveAction
   | { type: 'Commit'; draft: StoreState }
-  | { type: 'LoadAllData'; data: ByModule<RecordLists>; unreadable: readonly string[] }
+  | { type: 'LoadAllData'; userId: number; data: ByModule<RecordLists>; unreadable: readonly string[] }
   | { type: 'Unload' }
   | ({ type: 'UpdateRunningState'; value: unknown } & FieldAddress)
