@@ -34,7 +34,10 @@ export function storedPhases(cycle: PeriodService): [number, number | null][] {
 
 /** Starts the application at nine in the morning, with a spy in the place of the reminders. */
 export async function startCycle(history: History = {}, today = TODAY) {
-  const app = await startTestApp({ now: `${today}T09:00`, history })
+  const app = await startTestApp({
+    now: `${today}T09:00`,
+    history: { ...history, settings: { backupAlertTimes: {}, ...history.settings } },
+  })
   const cycle = app.PeriodService
   const resetMemberNotify = vi.fn(async (_memberKey: string) => {})
   const findService = cycle.findService.bind(cycle)
