@@ -114,8 +114,8 @@ const SHAPES: Partial<Record<string, Shape>> = {
 } satisfies Record<keyof MemberSetting, Shape>
 
 /**
- * Fills the gaps of a stored setting, and the places of values that this version cannot use. The two ovulation keys do not take a new member's defaults: a setting without
- * them is older than they are, and must go on showing what it showed then.
+ * Fills the gaps of a stored setting, and the places of values that this version cannot use. The two ovulation keys do
+ * not take a new member's defaults: a setting without them is older than they are, and must go on showing what it did.
  */
 export function resolveMemberSetting(stored: StoredMemberSetting | undefined): MemberSetting {
   if (!stored) return getDefaultMemberSetting()

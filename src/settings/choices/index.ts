@@ -36,13 +36,14 @@ export function useLanguageChoice(showList: ShowList): Choice {
   }
 }
 
-export function useWeekStartChoice(showList: ShowList, titleKey: TextKey): Choice {
+export function useWeekStartChoice(showList: ShowList, place: 'home' | 'setting'): Choice {
   const { t } = useTrans()
+  const titleKey = place === 'home' ? 'home.setWeekStartTitle' : 'setting.startOfWeek'
   const value = useSetting('weekStart') === 0 ? 0 : 1
   const onConfirm = useSaveSetting('weekStart')
   const data = [
-    { value: 0, label: t('home.sunday') },
-    { value: 1, label: t('home.monday') },
+    { value: 0, label: t(`${place}.sunday`) },
+    { value: 1, label: t(`${place}.monday`) },
   ]
   return { info: getWeekDayName(value, t), action: () => showList({ title: t(titleKey), data, value, onConfirm }) }
 }

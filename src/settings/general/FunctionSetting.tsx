@@ -23,7 +23,7 @@ export function FunctionSetting() {
   const navigation = useNavigation<Navigation>()
   const [listDialog, showList] = useListSelectDlg()
   const languageChoice = useLanguageChoice(showList)
-  const weekStart = useWeekStartChoice(showList, 'setting.startOfWeek')
+  const weekStart = useWeekStartChoice(showList, 'setting')
   const calendarLang = useCalendarLangChoice(showList, 'setting.calendarLangDisplay')
   const units = useUnitRows(showList)
   const [fontDialog, systemFont] = useSystemFontRow()

@@ -83,7 +83,7 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
   const language = useLanguageChoice(showList)
-  const weekStart = useWeekStartChoice(showList, 'home.setWeekStartTitle')
+  const weekStart = useWeekStartChoice(showList, 'home')
   const hasLock = useRead((app) => app.LockService.getLock().on)
   const member = useRead(({ MemberService: members }) => ({
     name: shorten(members.getMemberName(members.getCurMember(), true)),
