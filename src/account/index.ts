@@ -1,4 +1,3 @@
-export { AgreementLine } from './legal/AgreementLine'
 export { PrivacyPageKey } from './legal/legalPages'
 export { PrivacyPolicy } from './legal/PrivacyPolicy'
 export { SignInButtons } from './sign-in/SignInButtons'
