@@ -131,7 +131,7 @@ export abstract class BaseLoginService extends LoginState {
     })
   }
 
-  /** The provider is asked outside the line: when she comes back from another application by herself, it never answers. */
+  /** The provider is asked outside the line: she may stay in its application for as long as she likes. */
   private async signInWith(type: LoginType, options?: { isRelogin: boolean }): Promise<LoginOutcome> {
     if (!this.isDataLoaded()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')

@@ -5,6 +5,7 @@ import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
 import { isObject } from '@/framework/util/shapes'
 import { Turns } from '@/framework/util/Turns'
+import type { AppEvents } from '@/platform/app-events/types'
 import type { Device } from '@/platform/device/types'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SecureStore } from '@/platform/secure-store/types'
@@ -15,6 +16,7 @@ import { createProviders, type Providers } from './providers'
 import { TokenVault } from './TokenVault'
 
 export interface LoginFacilities {
+  appEvents: AppEvents
   device: Device
   keyValueStore: KeyValueStore
   secureStore: SecureStore
@@ -30,9 +32,9 @@ export abstract class LoginState extends BaseService {
   protected readonly vault: TokenVault
   protected readonly operations = new Turns()
 
-  constructor({ device, keyValueStore, secureStore, signInKits }: LoginFacilities) {
+  constructor({ appEvents, device, keyValueStore, secureStore, signInKits }: LoginFacilities) {
     super('LoginService')
-    this.loginTypes = createProviders(signInKits, device)
+    this.loginTypes = createProviders(signInKits, device, appEvents)
     this.vault = new TokenVault(secureStore, keyValueStore)
   }
 

@@ -11,4 +11,5 @@ export const appEvents: AppEvents = {
     // Under Node there is no application state, and no subscription.
     return () => subscription?.remove()
   },
+  isInForeground: () => (AppState.currentState ?? 'active') === 'active',
 }

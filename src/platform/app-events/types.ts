@@ -2,4 +2,5 @@
 export interface AppEvents {
   /** Answers how to stop listening. */
   onForeground(listener: () => void): () => void
+  isInForeground(): boolean
 }

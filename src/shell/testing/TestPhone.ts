@@ -51,6 +51,7 @@ export class TestPhone implements Facilities {
 
   private readonly faults = new Set<Fault>()
   private readonly foregroundListeners = new Set<() => void>()
+  private isInForeground = true
   private statementCount = 0
 
   constructor({ os = 'android', file = ':memory:', server, fetch = offline }: TestPhoneOptions = {}) {
@@ -70,7 +71,10 @@ export class TestPhone implements Facilities {
       getInstaller: async () => '',
       getLocale: () => 'en_US',
     }
-    this.appEvents = { onForeground: (listener) => listen(this.foregroundListeners, listener) }
+    this.appEvents = {
+      onForeground: (listener) => listen(this.foregroundListeners, listener),
+      isInForeground: () => this.isInForeground,
+    }
   }
 
   rows(table: string): SqlRow[] {
@@ -89,7 +93,12 @@ export class TestPhone implements Facilities {
     return listen(this.faults, { pattern, skip, times })
   }
 
+  goToBackground(): void {
+    this.isInForeground = false
+  }
+
   comeToForeground(): void {
+    this.isInForeground = true
     this.foregroundListeners.forEach((listener) => listener())
   }
 

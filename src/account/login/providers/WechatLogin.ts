@@ -2,13 +2,16 @@ import type { AppConfig } from '@/framework/config'
 import { t } from '@/framework/i18n/FrameworkI18n'
 import { log } from '@/framework/util/log'
 import { DistChannel, Utils } from '@/framework/util/Utils'
+import type { AppEvents } from '@/platform/app-events/types'
 import type { Device } from '@/platform/device/types'
-import type { WechatKit } from '@/platform/sign-in/types'
+import type { WechatAuthAnswer, WechatKit } from '@/platform/sign-in/types'
 
 import { CommonLogin, type Credentials } from './CommonLogin'
 
 /** A request made while the application is still coming back to the front may be cut off. */
 const RETURN_MS = 300
+/** An answer arrives with her return from WeChat. When she has been back this long, none will. */
+const SILENCE_MS = 3000
 
 export class WechatLogin extends CommonLogin {
   private isWXAppInstalled = false
@@ -18,6 +21,7 @@ export class WechatLogin extends CommonLogin {
   constructor(
     private readonly kit: WechatKit,
     private readonly device: Device,
+    private readonly appEvents: AppEvents,
   ) {
     super()
   }
@@ -36,13 +40,35 @@ export class WechatLogin extends CommonLogin {
     this.isWXAppInstalled = await this.kit.isWXAppInstalled()
     if (!this.isWXAppInstalled) throw new Error(t('common.noWechat'))
 
-    const answer = await this.kit.sendAuthRequest('snsapi_userinfo', String(Date.now()))
-    const { errCode, errStr, code, openId, country, lang } = answer
+    const { errCode, errStr, code, openId, country, lang } = await this.askWechat()
     if (errCode !== 0) throw new Error(errStr || `errCode ${errCode}`)
     if (code && this.authCodes.has(code)) throw new Error('duplicated code')
     if (code) this.authCodes.add(code)
 
     await Utils.sleep(RETURN_MS)
     return { userInfo: { openId, country, lang }, authInfo: { code } }
+  }
+
+  /** When she switches back without a yes or a no, the kit says nothing, and her screen would wait for ever. */
+  private askWechat(): Promise<WechatAuthAnswer> {
+    const { appEvents } = this
+    const answer = this.kit.sendAuthRequest('snsapi_userinfo', String(Date.now()))
+    return new Promise((resolve, reject) => {
+      let timer: ReturnType<typeof setTimeout> | undefined
+      const stopListening = appEvents.onForeground(() => {
+        clearTimeout(timer)
+        timer = setTimeout(giveUp, SILENCE_MS)
+      })
+      function giveUp() {
+        // She has gone over again, as after the system's question whether WeChat may be opened.
+        if (!appEvents.isInForeground()) return
+        stopListening()
+        reject(new Error('sign-in cancelled'))
+      }
+      answer.then(resolve, reject).finally(() => {
+        stopListening()
+        clearTimeout(timer)
+      })
+    })
   }
 }

@@ -1,4 +1,5 @@
 import type { LoginType } from '@/framework/constants'
+import type { AppEvents } from '@/platform/app-events/types'
 import type { Device } from '@/platform/device/types'
 import type { SignInKits } from '@/platform/sign-in/types'
 
@@ -25,10 +26,10 @@ class QQLogin extends CommonLogin {
   }
 }
 
-export function createProviders(kits: SignInKits, device: Device) {
+export function createProviders(kits: SignInKits, device: Device, appEvents: AppEvents) {
   return {
     apple: new AppleLogin(kits.apple, device.os),
-    wechat: new WechatLogin(kits.wechat, device),
+    wechat: new WechatLogin(kits.wechat, device, appEvents),
     qq: new QQLogin(),
     google: new GoogleLogin(kits.google, device),
     email: new EmailLogin(),

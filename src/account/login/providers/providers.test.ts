@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { AppConfig } from '@/framework/config'
 import { i18n } from '@/framework/i18n/I18nCore'
@@ -9,11 +9,12 @@ import { TestPhone } from '@/shell/testing/TestPhone'
 import { createProviders } from '.'
 
 async function setUp(os: OperatingSystem, distChannel?: string, outcome: SignInStandInContent['outcome'] = 'succeed') {
-  const { signInKits: kits, device, keyValueStore } = new TestPhone({ os })
+  const phone = new TestPhone({ os })
+  const { signInKits: kits, device, keyValueStore, appEvents } = phone
   signInStandInContent(keyValueStore).write({ outcome })
-  const providers = createProviders(kits, { ...device, distChannel })
+  const providers = createProviders(kits, { ...device, distChannel }, appEvents)
   await providers.wechat.init(new AppConfig())
-  return { providers, kits }
+  return { providers, kits, phone }
 }
 
 test.each([
@@ -46,6 +47,26 @@ test('a code of WeChat counts once', async () => {
   vi.spyOn(kits.wechat, 'sendAuthRequest').mockResolvedValue({ errCode: 0, code: 'same', openId: 'ada' })
   expect(await providers.wechat.login()).toEqual({ userInfo: { openId: 'ada' }, authInfo: { code: 'same' } })
   await expect(providers.wechat.login()).rejects.toThrow('duplicated code')
+})
+
+test('WeChat has all the time while she is there, and a few seconds once she is back', async () => {
+  const { providers, kits, phone } = await setUp('ios')
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.spyOn(kits.wechat, 'sendAuthRequest').mockReturnValue(new Promise(() => {}))
+  const onFailure = vi.fn()
+  providers.wechat.login().catch(onFailure)
+  await vi.advanceTimersByTimeAsync(0)
+
+  phone.comeToForeground()
+  phone.goToBackground()
+  await vi.advanceTimersByTimeAsync(60_000)
+  phone.comeToForeground()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(onFailure).not.toHaveBeenCalled()
+
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(onFailure).toHaveBeenCalledWith(new Error('sign-in cancelled'))
 })
 
 test("Google's token is a credential, and no part of her profile", async () => {
