@@ -48,6 +48,7 @@ export function RecordModeSetting({ navigation, route }: ScreenProps<'RecordMode
           />
         ))}
       </View>
+      <View style={styles.rule} />
       <MaternalCard onPress={() => navigation.navigate('VeltoAppInfo', { appKey: MaternalAppKey, pageDepth: 0 })} />
     </ScrollView>
   )
@@ -113,6 +114,7 @@ function CardContent({ icon, name, description, sign, isChosen }: CardContentPro
 const styles = StyleSheet.create({
   page: { gap: 14, padding: LayoutConstants.boxMargin },
   cards: { gap: 14 },
+  rule: { height: 1, marginVertical: 4, marginHorizontal: 6, backgroundColor: getColor('Gray-15') },
   card: { ...BaseStyles.baseBoxWhite, ...BaseStyles.flexRowLeft, minHeight: 80, gap: 12, padding: 14 },
   chosenCard: { borderColor: getColor('Blue-20'), backgroundColor: getColor('Blue-10') },
   disc: { ...BaseStyles.flexRowCenter, width: 50, height: 50, borderRadius: 25, backgroundColor: getColor('Gray-03') },
