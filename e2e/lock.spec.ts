@@ -6,6 +6,7 @@ import type { LockHistoryEntry } from '@/domain/account/lock'
 import { SIGN_IN_STAND_IN_KEY } from '@/platform/sign-in/standIn'
 import type { History } from '@/shell/testing/History'
 
+import { keepSyncOut, signInWith, signOut } from './account/steps'
 import { expect, type Phone, test } from './phone'
 import { Disk } from './phone/Disk'
 import { drawPattern, traceDots } from './phone/pattern'
@@ -134,13 +135,39 @@ test('no key, screen or prompt leads round the lock, and no frame shows the tabs
 test('the prompts wait for the lock, and then come one at a time', async ({ phone }) => {
   const history = locked(0, { scAcceptState: { privacyVersion: '1.0.0' }, backupAlertTimes: {} })
   const page = await phone.start({ history })
-  await expect.poll(() => phone.setting('backupAlertTimes')).toHaveProperty('daily-cons-count')
+  await expect(lockScreen(page)).toBeVisible()
+  await phone.jumpTo('2026-03-15T10:05')
   await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+  await phone.restart()
 
   await drawPattern(phone, PATTERN)
   await expect(page.getByRole('dialog')).toHaveText([/Privacy Policy Updated/])
   await button(page, 'Later').tap()
   await expect(page.getByRole('dialog')).toHaveText([/^Backup/])
+})
+
+test('a sign-in raises the lock over the open drawer, and what she signed in for waits behind it', async ({
+  phone,
+}) => {
+  keepSyncOut(phone)
+  const page = await phone.start({ history: locked() })
+  await drawPattern(phone, PATTERN)
+  await phone.open('UserInfoIndex')
+  await signOut(page)
+  await phone.pressBack()
+  await button(page, 'Menu').tap()
+  await button(page, /^Invite Friends/).tap()
+  await dialog(page, 'Notice').getByRole('button').last().tap()
+  await signInWith(page, 'WeChat')
+
+  await expect(lockScreen(page)).toBeVisible()
+  await expect(page.getByText('Logged In')).toHaveCount(0)
+  await phone.pressBack()
+  await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+  expect(phone.network.sent('fetchInviteCode')).toEqual([])
+
+  await drawPattern(phone, PATTERN)
+  await expect(page.getByRole('dialog')).toHaveText([/^General/, /Invite/])
 })
 
 test('five wrong drawings on a stuck disk shut her out, until she has waited and signed in', async ({ phone }) => {

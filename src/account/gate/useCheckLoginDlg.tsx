@@ -37,6 +37,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const login = useService('LoginService')
+  const lock = useService('LockService')
   const server = useService('ServerService')
   const [question, ask] = useMountedDialog(LoginConfirmDialog, {})
   const [failureDialog, tellFailure] = useInfoDlg()
@@ -54,8 +55,10 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
     login.updateGlobalLoading(false)
   }
 
-  const needLogin: NeedLogin = (title, message, nextStep, directLogin, onFail) => {
-    if (login.isLogin()) return nextStep?.(false)
+  const needLogin: NeedLogin = (title, message, step, directLogin, onFail) => {
+    if (login.isLogin()) return step?.(false)
+    // Her sign-in may raise the account's lock, and neither the camera nor an invite code waits for that by itself.
+    const nextStep: NextStep | undefined = step && ((justSignedIn) => lock.whenOpen(() => step(justSignedIn)))
     ask({
       title: title || t('dlg.kindReminder'),
       msg: message || t('comps.avoidDataLossNeedLogin'),

@@ -61,6 +61,22 @@ test('the lock is set, changed and turned off, and rises only when the data is l
   )
 })
 
+test('a step waits for her pattern, and for no other way in', async () => {
+  const app = await startWith({})
+  const steps: string[] = []
+  app.LockService.whenOpen(() => steps.push('hers'))
+  await miss(app, 1)
+  expect(steps).toEqual([])
+  await app.LockService.checkPasssword(PATTERN)
+  app.LockService.whenOpen(() => steps.push('at once'))
+
+  app.LockService.showLock()
+  app.LockService.whenOpen(() => steps.push('dropped'))
+  await app.LockService.reloginClearPassword()
+  await app.LockService.checkPasssword(PATTERN)
+  expect(steps).toEqual(['hers', 'at once'])
+})
+
 describe('five tries', () => {
   test('drawings that overtake their saves count each, and the last is logged once', async () => {
     let app = await startWith({})

@@ -21,6 +21,8 @@ const cleared = (lock: PassLock): PassLock => ({ ...lock, on: false, password: '
 
 /** Her pattern, her tries and the log of both. Whoever has the digest has the pattern: it is never logged or reported. */
 export class LockService extends BaseService {
+  private waitingSteps: (() => void)[] = []
+
   constructor() {
     super('LockService')
   }
@@ -48,7 +50,9 @@ export class LockService extends BaseService {
     if (lock.on && !opensLock(pattern, lock)) return { pass: false, remain: await this.countError() }
     // A needless save would be the newest at the next sync, and undo what she has changed on another phone.
     if (lock.on && this.getErrorCount() > 0) this.resetErrorCount()
+    const steps = this.waitingSteps
     this.hideLock()
+    for (const step of steps) log.guard('the step after the lock', step)
     return { pass: true, remain: MaxErrorCount }
   }
 
@@ -104,11 +108,18 @@ export class LockService extends BaseService {
     void this.getService('ServerService').saveUserAction('ReloginClearPassword')
   }
 
+  /** Runs `step` at once, or when her pattern has opened the lock. Another way in may be a stranger's, and drops it. */
+  whenOpen(step: () => void): void {
+    if (this.getRunningState('lockState').locked) this.waitingSteps.push(step)
+    else step()
+  }
+
   showLock(pending = false): void {
     this.updateRunningState('lockState', { locked: true, pending })
   }
 
   hideLock(): void {
+    this.waitingSteps = []
     this.updateRunningState('lockState', { locked: false, pending: false })
   }
 

@@ -29,6 +29,11 @@ export function BackupReminder() {
     let seen: unknown[] = []
     let timer: ReturnType<typeof setTimeout> | undefined
     const onChange = () => {
+      // Under the lock it would be used up unseen, or tell of her records to a stranger who signs in.
+      if (periods.getRunningState('lockState').locked) {
+        seen = []
+        return clearTimeout(timer)
+      }
       const lists = [periods.getRecords('periods', true), periods.getRecords('events', true)]
       if (lists.every((list, place) => list === seen[place])) return
       seen = lists
