@@ -171,6 +171,19 @@ describe('the token', () => {
     expect([state(), drawn.isCurrent()]).toEqual([[true, ['apple'], 2], false])
   })
 
+  test('is missing: sync counts as off, and what she records meanwhile goes out after the sign-in', async () => {
+    const first = await startAccountPhone({ history: twoMembers })
+    await first.login.loginByType('apple')
+    secureStoreOf(first.app).write({ secrets: {} })
+    const { LoginService: login, SyncService: sync, PeriodService: periods, MemberService: members } = await first.app.restart()
+    await periods.startPeriod(Date.parse('2026-01-02T10:00'), true, members.getMe().recordKey)
+    expect(sync.isSyncOn()).toBe(false)
+
+    await login.loginByType('apple')
+    await sync.startSync()
+    expect([sync.isSyncOn(), first.network.sent('pushSyncRecords').some(({ records }) => records?.includes('2026-01-02'))]).toEqual([true, true])
+  })
+
   test('that cannot be read signs her out for this run only', async () => {
     const { app, login } = await startAccountPhone()
     await login.loginByType('apple')

@@ -100,8 +100,9 @@ export abstract class BaseService {
     return this.findService('LoginService')?.isLogin() ?? false
   }
 
+  /** Without her token nothing reaches the server, however the switch stands: she must not think her records safe. */
   isSyncOn(): boolean {
-    return this.getSetting('syncState')?.on === true
+    return this.getSetting('syncState')?.on === true && this.isLogin()
   }
 
   getUserAccessToken(): string | null {

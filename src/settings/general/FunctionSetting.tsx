@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 
 import { KnownLang } from '@/framework/constants'
 import type { Navigation } from '@/framework/navigation/pages'
-import { useSetting } from '@/framework/store/hooks'
+import { useRead, useSetting } from '@/framework/store/hooks'
 import { useSaveSetting } from '@/framework/store/useSaveSetting'
 import { useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { GroupMenuList, type MenuGroup } from '@/framework/ui/group-menu/GroupMenuList'
@@ -28,7 +28,7 @@ export function FunctionSetting() {
   const units = useUnitRows(showList)
   const [fontDialog, systemFont] = useSystemFontRow()
   const [clearDialogs, clearAllData] = useClearAllDataRow()
-  const isSyncOn = useSetting('syncState').on
+  const isSyncOn = useRead((app) => app.SettingService.isSyncOn())
   const onlyMonthDay = useSwitchedSetting('onlyMonthDay')
   const showPeriodOnTime = useSwitchedSetting('showPeriodOnTime')
   const showDiscoveryBadge = useSwitchedSetting('showDiscoveryBadge')

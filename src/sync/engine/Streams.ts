@@ -42,7 +42,8 @@ export class Streams {
     return {
       userId: this.app.getUserId(),
       now: Date.now(),
-      isAllowed: this.app.isSyncOn() || this.isForced,
+      // By the switch alone: what she changes while her token is missing goes out after the next sign-in.
+      isAllowed: this.app.getSetting('syncState').on || this.isForced,
       members: this.app.getRecords('members', true),
       mayRead: (member) => members.isMemberAuthed(member),
       serverStreams: this.serverStreams,

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { useRunning, useSetting } from '@/framework/store/hooks'
+import { useRead, useRunning, useSetting } from '@/framework/store/hooks'
 import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { switchRow } from '@/framework/ui/group-menu/switchRow'
@@ -30,7 +30,8 @@ export function SwitchCard({ isOn, onChange }: { isOn: boolean; onChange: ((want
 export function StatusCard({ status }: { status: SyncStatus }) {
   const { t } = useTrans()
   const { startTime, endTime } = useRunning('syncProgress')
-  const { on, lastSyncTime } = useSetting('syncState')
+  const { lastSyncTime } = useSetting('syncState')
+  const on = useRead((app) => app.SyncService.isSyncOn())
   const name = status !== 'idle' ? status : on ? 'waiting' : 'disabled'
   const value = (text: string) => <VeltoText style={styles.value}>{text}</VeltoText>
 

@@ -6,10 +6,9 @@ export type SyncStatus = SyncRunningState['status']
 
 export const NOTHING = '—'
 
-/** Between sessions only a failure, or with sync on a success, is still worth telling. */
+/** Between sessions only a failure or a success is still worth telling. */
 export function getStatus({ mode, status }: SyncRunningState, isOn: boolean): SyncStatus {
-  if (mode !== 'none' || status === 'failed') return status
-  return isOn && status === 'success' ? 'success' : 'idle'
+  return isOn && (mode !== 'none' || status === 'failed' || status === 'success') ? status : 'idle'
 }
 
 export function formatTime(time: number | undefined): string {

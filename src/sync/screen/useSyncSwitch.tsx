@@ -1,6 +1,6 @@
 import { type ReactElement, useEffect, useState } from 'react'
 
-import { useService, useSetting } from '@/framework/store/hooks'
+import { useRead, useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -14,7 +14,7 @@ export function useSyncSwitch(signedIn: (nextStep: () => void) => void): {
 } {
   const { t } = useTrans()
   const sync = useService('SyncService')
-  const isOn = useSetting('syncState').on === true
+  const isOn = useRead((app) => app.SyncService.isSyncOn())
   const [dialog, inform] = useInfoDlg()
   const [isCooling, setCooling] = useState(false)
   const [isBusy, setBusy] = useState(false)
