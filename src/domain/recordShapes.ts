@@ -17,8 +17,11 @@ import { PhaseType } from './cycle/phases'
 
 const isKey: Shape = (value) => isText(value) && value !== ''
 
+/** Of two versions the later one may stay, so a time must compare. The table fills in one that is absent. */
+const isTime = optional(isNumber)
+
 /** An absent object or list is sound wherever the table reads an empty one for it. */
-const record = (fields: Record<string, Shape>) => withFields({ recordKey: isKey, status: isNumber, ...fields })
+const record = (fields: Record<string, Shape>) => withFields({ recordKey: isKey, status: isNumber, createTime: isTime, updateTime: isTime, ...fields })
 
 const times = { beginTime: isNumber, endTime: isNumber }
 const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })
@@ -34,6 +37,8 @@ function isEvent(event: unknown): boolean {
   return (
     isKey(event.recordKey) &&
     isNumber(event.status) &&
+    isTime(event.createTime) &&
+    isTime(event.updateTime) &&
     isText(event.memberKey) &&
     isDate(event.eventDate) &&
     isNumber(event.eventType) &&

@@ -153,6 +153,7 @@ describe('a pull', () => {
     const me = keyOfMe(a)
     plant(me, 'period', { ...period('dateless', me), beginDate: undefined })
     plant(me, 'period', { ...period('ownerless', me), ownerId: 0 })
+    plant(me, 'period', { ...period('timeless', me), updateTime: JSON.parse('{}') })
     plant(me, 'member', { ...a.MemberService.getMe(), members: 'nobody' })
     plant(me, 'notifyRecord', { recordKey: 'reminder' })
     plant(me, 'period', period('sound', me))
