@@ -83,6 +83,10 @@ test('among reloads, changes of user and merges, no answered value is lost or st
     fc.asyncProperty(fc.array(step, { minLength: 10, maxLength: 30 }), async (steps) => {
       const app = await startTestApp({ history: {} })
       const { manager, EventService: events, SettingService: settings } = app
+      for (const ownerId of [0, 7]) {
+        await manager.getTable('members').setPatch(ownerId, [{ ...me(app), ownerId, recordKey: 'her', extra: {} }])
+      }
+      await manager.reloadData()
       const answered: string[] = []
       const running: Promise<unknown>[] = []
       for (const [value, { kind, userId, pause }] of steps.entries()) {

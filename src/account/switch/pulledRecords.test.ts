@@ -47,6 +47,13 @@ test('her reminders ring once after she has taken the key', async () => {
   expect(alarmsOf(app)).toEqual(alarms)
 })
 
+test('a tap that has waited behind the re-keying fails, and leaves no record without a member', async () => {
+  const { app, merge, accountMe, me } = await start()
+  void merge(item('member', accountMe))
+  await expect(app.PeriodService.startPeriod(Date.parse('2026-01-02T10:00'), true, me.recordKey)).rejects.toThrow('member')
+  expect(holdingsOf(app).join()).not.toContain('nobody')
+})
+
 test('she is re-keyed with all her records, or not at all', async () => {
   const { app, me, merge, accountMe } = await start()
   app.phone.failStatements(/^insert.* events_v2/)

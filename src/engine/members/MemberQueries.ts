@@ -121,8 +121,9 @@ export abstract class MemberQueries extends BaseService {
     return this.isFromNetwork(member) && !(this.isMemberReadable(memberKey) && this.isMemberAuthed(member, true))
   }
 
-  /** Belongs inside the command: the right can end while an editor is open, or while the command waits for its turn. */
+  /** Belongs inside the command: while it waits for its turn the right can end, and "me" can get another key. */
   refuseIfReadOnly(memberKey: string): void {
+    if (!this.getMember(memberKey) && !this.hasLoadFailed('members')) throw new Error('member not found')
     if (this.isMemberReadOnly(memberKey)) throw new Refusal(t('home.notWritableMsg'))
   }
 
