@@ -8,17 +8,17 @@ import { useTrans } from '@/texts/AppI18n'
 
 const DELAY_MS = 200
 
-/** Where she can choose between Apple and WeChat, tells her once that only WeChat leads to an Android phone too. */
-export function useWechatTip(): ReactElement {
+/** Where she can choose between Apple and WeChat, tells her that only WeChat leads to an Android phone too. */
+export function useWechatTip({ once }: { once: boolean }): ReactElement {
   const { t } = useTrans()
   const login = useService('LoginService')
   const [dialog, tell] = useInfoDlg()
 
   const show = useEffectEvent(() => {
     const hasChoice = login.checkSupport(LoginType.AppleID) && login.checkSupport(LoginType.WeChat)
-    if (!hasChoice || login.isLogin() || login.getSetting('hasShownWechatTips')) return
+    if (!hasChoice || login.isLogin() || (once && login.getSetting('hasShownWechatTips'))) return
     const remember = () => log.guard('noting the tip', () => login.saveSetting('hasShownWechatTips', true))
-    tell(t('login.loginTip'), t('login.wechatLoginTip'), remember)
+    tell(t('login.loginTip'), t('login.wechatLoginTip'), once ? remember : undefined)
   })
   useEffect(() => {
     const timer = setTimeout(() => show(), DELAY_MS)

@@ -23,7 +23,7 @@ export function LoginStep(props: StepProps) {
   const [agreement, whenAgreed] = useAgreement(t('dlg.warmTips'), styles.agreement)
   const [question, confirm] = useConfirmDlg()
   const [notice, tell] = useInfoDlg()
-  const wechatTip = useWechatTip()
+  const wechatTip = useWechatTip({ once: false })
   const isOnPage = useIsOnPage()
   const isSigningIn = useRef(false)
 

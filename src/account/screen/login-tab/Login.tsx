@@ -26,7 +26,7 @@ export function Login({ nextStep }: { nextStep?: NextStep }) {
   const isLogin = useIsLogin()
   const rows = useRead(getAccountRows)
   const { dialogs, goLogin, unbind, logout } = useLoginActions(nextStep)
-  const wechatTip = useWechatTip()
+  const wechatTip = useWechatTip({ once: true })
 
   const goEmailLogin = useEverySixthTap(() => {
     if (!isLogin) navigation.navigate('EmailLogin', { nextStep: () => nextStep?.() })
