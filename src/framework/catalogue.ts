@@ -86,6 +86,7 @@ export interface ServicePorts {
     closeWithin(connection: SqlConnection, userId: number): Promise<void>
     restartTimer(backOff: boolean, intervalMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
+    untilSynced(options: { pullOnly: boolean }): Promise<void>
   }
 }
 

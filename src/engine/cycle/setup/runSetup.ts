@@ -5,11 +5,14 @@ import { MemberType, type MemberRecord } from '@/domain/records'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { Utils } from '@/framework/util/Utils'
+import { withDeadline } from '@/framework/util/withDeadline'
 
 import { applyHealthAnswers, applyPeriodAnswers, getLastPeriodStart, type SetupAnswers } from './setupAnswers'
 
 /** The pauses after each look for a friend's member, which arrives through sync: 40 seconds in all. */
 const ARRIVAL_PAUSES_MS = Array.from({ length: 50 }, (_, look) => (look < 40 ? 500 : 2000))
+const DOWNLOAD_MS = 120_000
+const NOT_FETCHED = '获取好友数据失败'
 
 /** Her answers and the records that follow from them are one command, so a second try starts from nothing. */
 export async function runSetup(service: BaseService, answers: SetupAnswers): Promise<void> {
@@ -60,13 +63,19 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
   const members = service.getService('MemberService')
   const memberKey = await service.getService('ServerService').joinMemberInvite(inviteCode.trim().toUpperCase())
   if (!memberKey) throw new Error('邀请码错误或已过期，请检查一下哦~')
-  await service.findService('SyncService')?.forceQueryStreams(memberKey)
+  const sync = service.findService('SyncService')
+  const isLeftOver = !!members.getMember(memberKey)
+  await sync?.forceQueryStreams(memberKey)
 
   for (const pause of ARRIVAL_PAUSES_MS) {
     if (members.getMember(memberKey)) break
     await Utils.sleep(pause)
   }
-  if (!members.getMember(memberKey)) throw new Error('获取好友数据失败')
+  // Years of records take longer than that. And a member left by an earlier try comes again, without the relation.
+  if (sync && service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
+    await withDeadline(sync.untilSynced({ pullOnly: true }), DOWNLOAD_MS, NOT_FETCHED)
+  }
+  if (!members.getMember(memberKey)) throw new Error(NOT_FETCHED)
   return memberKey
 }
 
