@@ -1,4 +1,5 @@
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
+import { RecordMode } from '@/domain/members/RecordMode'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useTrans } from '@/texts/AppI18n'
@@ -11,6 +12,7 @@ import { useGoHome } from './useGoHome'
 export function SetupIndex({ navigation }: ScreenProps<'SetupIndex'>) {
   const { t } = useTrans()
   const settings = useService('SettingService')
+  const members = useService('MemberService')
   const { apply, isLocked } = useApplyAnswers(useGoHome(), { onFailure: 'leave' })
 
   function onNext() {
@@ -22,6 +24,8 @@ export function SetupIndex({ navigation }: ScreenProps<'SetupIndex'>) {
   function onIgnore() {
     if (!navigation.isFocused()) return
     const answers = getDefaultInitSetting()
+    // She signed in during a setup that was cut short: the defaults must not replace what her account has brought.
+    if (settings.isLogin() && members.getMe().id) return apply({ ...answers, mode: RecordMode.Recovery })
     apply({ ...answers, lastStartTime: { ...answers.lastStartTime, skip: true } })
   }
 
