@@ -72,7 +72,9 @@ test('she restores an old backup in the setup, also after a restart halfway', as
 })
 
 test('skipping a setup that was cut short after the sign-in leaves her own settings alone', async ({ phone }) => {
-  const page = await phone.start({ history: { setting: { periodDays: 35 }, account: {}, settings: { initSetting: {} } } })
+  const page = await phone.start({
+    history: { setting: { periodDays: 35 }, account: {}, settings: { initSetting: {} } },
+  })
   await tap(page, 'Skip Setup')
   await expect(page.getByRole('tab', { name: 'Statistics' })).toBeVisible()
   expect(await phone.rows('members_v2')).toMatchObject([{ setting: expect.stringContaining('"periodDays":35') }])

@@ -21,7 +21,8 @@ const isKey: Shape = (value) => isText(value) && value !== ''
 const isTime = optional(isNumber)
 
 /** An absent object or list is sound wherever the table reads an empty one for it. */
-const record = (fields: Record<string, Shape>) => withFields({ recordKey: isKey, status: isNumber, createTime: isTime, updateTime: isTime, ...fields })
+const record = (fields: Record<string, Shape>) =>
+  withFields({ recordKey: isKey, status: isNumber, createTime: isTime, updateTime: isTime, ...fields })
 
 const times = { beginTime: isNumber, endTime: isNumber }
 const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })

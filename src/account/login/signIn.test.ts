@@ -175,13 +175,21 @@ describe('the token', () => {
     const first = await startAccountPhone({ history: twoMembers })
     await first.login.loginByType('apple')
     secureStoreOf(first.app).write({ secrets: {} })
-    const { LoginService: login, SyncService: sync, PeriodService: periods, MemberService: members } = await first.app.restart()
+    const {
+      LoginService: login,
+      SyncService: sync,
+      PeriodService: periods,
+      MemberService: members,
+    } = await first.app.restart()
     await periods.startPeriod(Date.parse('2026-01-02T10:00'), true, members.getMe().recordKey)
     expect(sync.isSyncOn()).toBe(false)
 
     await login.loginByType('apple')
     await sync.startSync()
-    expect([sync.isSyncOn(), first.network.sent('pushSyncRecords').some(({ records }) => records?.includes('2026-01-02'))]).toEqual([true, true])
+    expect([
+      sync.isSyncOn(),
+      first.network.sent('pushSyncRecords').some(({ records }) => records?.includes('2026-01-02')),
+    ]).toEqual([true, true])
   })
 
   test('that cannot be read signs her out for this run only', async () => {

@@ -50,7 +50,9 @@ test('her reminders ring once after she has taken the key', async () => {
 test('a tap that has waited behind the re-keying fails, and leaves no record without a member', async () => {
   const { app, merge, accountMe, me } = await start()
   void merge(item('member', accountMe))
-  await expect(app.PeriodService.startPeriod(Date.parse('2026-01-02T10:00'), true, me.recordKey)).rejects.toThrow('member')
+  await expect(app.PeriodService.startPeriod(Date.parse('2026-01-02T10:00'), true, me.recordKey)).rejects.toThrow(
+    'member',
+  )
   expect(holdingsOf(app).join()).not.toContain('nobody')
 })
 

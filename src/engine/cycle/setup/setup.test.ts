@@ -117,21 +117,24 @@ describe('following a friend', () => {
     expect(members.getNetMembers()).toEqual([members.getCurMember()])
   })
 
-  test.each([false, true])('outlasts a long download that ends with the member (second try: %s)', async (isSecondTry) => {
-    const { addPhone, server } = startWorld()
-    const bea = await addPhone({ account: { name: 'bea' }, periods: Array.from({ length: 45 }, (_, n) => -30 * n) })
-    await syncAll(bea)
-    await rename(bea, keyOfMe(bea), 'Beatrice')
-    await syncAll(bea)
-    const { inviteCode } = (await bea.ServerService.fetchInviteCode(keyOfMe(bea)))!
-    const app = await addPhone()
-    server.streams.pageSize = 1
-    if (isSecondTry) await app.MemberService.saveRecord('members', { ...bea.MemberService.getMe(), id: 0 }, false)
+  test.each([false, true])(
+    'outlasts a long download that ends with the member (second try: %s)',
+    async (isSecondTry) => {
+      const { addPhone, server } = startWorld()
+      const bea = await addPhone({ account: { name: 'bea' }, periods: Array.from({ length: 45 }, (_, n) => -30 * n) })
+      await syncAll(bea)
+      await rename(bea, keyOfMe(bea), 'Beatrice')
+      await syncAll(bea)
+      const { inviteCode } = (await bea.ServerService.fetchInviteCode(keyOfMe(bea)))!
+      const app = await addPhone()
+      server.streams.pageSize = 1
+      if (isSecondTry) await app.MemberService.saveRecord('members', { ...bea.MemberService.getMe(), id: 0 }, false)
 
-    await whileTimePasses(app.PeriodService.initSetting({ mode: 'friend', inviteCode }))
-    await passTime(60_000)
-    expect(app.MemberService.getNetMembers()).toEqual([app.MemberService.getCurMember()])
-  })
+      await whileTimePasses(app.PeriodService.initSetting({ mode: 'friend', inviteCode }))
+      await passTime(60_000)
+      expect(app.MemberService.getNetMembers()).toEqual([app.MemberService.getCurMember()])
+    },
+  )
 
   test.each([
     ['wrong', '邀请码错误或已过期，请检查一下哦~'],

@@ -2,10 +2,9 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import type { History } from '@/shell/testing/History'
-import { createTestServer, startTestApp } from '@/shell/testing/startTestApp'
 import { t, type TextKey } from '@/texts/AppI18n'
 
-import { date, day, startCycle, TODAY } from '../testing/startCycle'
+import { date, day, startCycle } from '../testing/startCycle'
 
 test.each<History & { key?: TextKey; values?: Record<string, number>; preDays: number }>([
   { periods: [], preDays: 0 },
@@ -29,7 +28,7 @@ const eventDays = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ day: -index, event: EventType.Weight, value: 55 }))
 
 test('each count of periods asks for a backup once, but not the one she entered today', async () => {
-  const { cycle } = await startCycle({ settings: { backupAlertTimes: {} } })
+  const { cycle } = await startCycle()
   await cycle.startPeriod(day(-30))
   expect(cycle.needAlertBackup().needAlert).toBe(false)
   await cycle.startPeriod(day(0))
@@ -62,8 +61,7 @@ test.each<History & { name: string; needAlert: boolean }>([
     needAlert: true,
   },
 ])('a backup alert for $name: $needAlert', async ({ needAlert, ...history }) => {
-  const app = await startTestApp({ now: `${TODAY}T09:00`, server: createTestServer(), history: { settings: { backupAlertTimes: {} }, ...history } })
-  expect(app.PeriodService.needAlertBackup().needAlert).toBe(needAlert)
+  expect((await startCycle(history)).cycle.needAlertBackup().needAlert).toBe(needAlert)
 })
 
 test('only the last ten milestones are remembered', async () => {

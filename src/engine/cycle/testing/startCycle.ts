@@ -3,7 +3,7 @@ import { vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { EventEntry, History } from '@/shell/testing/History'
-import { startTestApp } from '@/shell/testing/startTestApp'
+import { createTestServer, startTestApp } from '@/shell/testing/startTestApp'
 
 import { dateOf, dayOf, dayOfDate, startOf } from '../days'
 import type { PeriodService } from '../PeriodService'
@@ -36,6 +36,7 @@ export function storedPhases(cycle: PeriodService): [number, number | null][] {
 export async function startCycle(history: History = {}, today = TODAY) {
   const app = await startTestApp({
     now: `${today}T09:00`,
+    server: history.account && createTestServer(),
     history: { ...history, settings: { backupAlertTimes: {}, ...history.settings } },
   })
   const cycle = app.PeriodService
