@@ -1,0 +1,170 @@
+import sharp from 'sharp'
+
+import { EventType } from '@/domain/events/EventType'
+
+import { dialog, signInWith } from '../account/steps'
+import { seriousFindings } from '../controls/showroom'
+import { expectHome, noteField, openLog, storedToday } from '../logging/logging'
+import { expect, test } from '../phone'
+import { answer, button, openSettings, row, tab } from '../settings/steps'
+import { codeDialog, enterCode, joinDialog, miaOnServer, syncUntil, takeCode } from './steps'
+
+test('a friend joins, records while she may, and loses the member under an open editor', async ({ phone: ada }) => {
+  test.slow()
+  const hers = await ada.start({ history: { members: [{ name: 'Mia', periods: [-9] }], account: { sync: true } } })
+  const bea = await ada.another({ history: { account: { name: 'bea' } } })
+  const { page } = bea
+  const right = hers.getByRole('checkbox', { name: 'Trackable: bea' })
+  const hasRight = (writable: boolean) => async () =>
+    (await bea.rows('members_v2')).some(({ members }) => String(members).includes(`"writable":${writable}`))
+
+  await test.step('she joins from the member list, and the question leads to the reminders', async () => {
+    await openSettings(hers)
+    await button(hers.getByRole('group', { name: 'Mia' }), 'Invite Code').tap()
+    const code = await takeCode(hers)
+    await button(hers, /^Mia/).tap()
+
+    await openSettings(page)
+    await button(page, 'Add').tap()
+    await button(page, 'Enter Invite Code').tap()
+    await enterCode(page, 'nope')
+    await expect(joinDialog(page)).toContainText('NOPEInvite code is invalid or expired')
+    await button(joinDialog(page), 'Re-enter').tap()
+    await expect(joinDialog(page).getByRole('textbox')).toHaveValue('')
+
+    await expect.poll(() => miaOnServer(ada)).toContain('Mia')
+    const release = bea.network.hold('joinMemberInvite')
+    await enterCode(page, code.toLowerCase())
+    await button(joinDialog(page), 'OK').tap()
+    release()
+    await answer(page, 'Successfully joined the invitation of "Mia@ada"!')
+    expect(bea.network.sent('joinMemberInvite')).toMatchObject([{ inviteCode: 'NOPE' }, { inviteCode: code }])
+    await expect(tab(page, 'Reminders')).toHaveAttribute('aria-selected', 'true')
+    await button(page, 'Back').last().tap()
+    await expect(row(page, 'Enter Invite Code')).toBeVisible()
+    await expect(row(page, 'Invite Friends')).toHaveCount(0)
+    await button(page.getByRole('dialog'), 'Close').tap()
+  })
+
+  await test.step('the right comes, and ends while she is typing', async () => {
+    await syncUntil([ada], () => right.isVisible())
+    expect(await seriousFindings(hers)).toEqual([])
+    await right.tap()
+    await syncUntil([bea], hasRight(true))
+    await openLog(page, 'Notes')
+    await noteField(page).fill('Tired')
+    await button(page, 'Save').tap()
+    await expect.poll(() => storedToday(bea, EventType.Diary)).toEqual(['Tired'])
+    await syncUntil([ada], async () => (await storedToday(ada, EventType.Diary)).includes('Tired'))
+
+    await noteField(page).fill('Tired, and cross')
+    await right.tap()
+    await syncUntil([bea], hasRight(false))
+    await button(page, 'Save').tap()
+    await answer(page, 'Your friend has set you as read-only')
+    await expect(noteField(page)).toHaveValue('Tired, and cross')
+  })
+
+  await test.step('she is removed, once the server can be reached', async () => {
+    ada.network.drop('removeMemberInvite', { times: 1 })
+    await button(hers, 'Delete bea').tap()
+    await answer(hers, 'delete the friend bea')
+    await answer(hers, 'Operation failed')
+    await button(hers, 'Delete bea').tap()
+    await answer(hers, 'delete the friend bea')
+    await expect(right).toHaveCount(0)
+
+    await syncUntil([bea], () => noteField(page).isHidden())
+    await expectHome(page)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await expect(page.getByText('Mia')).toHaveCount(0)
+  })
+})
+
+test('inviting from the drawer of Stats leads through the sign-in to the code, its text and its picture', async ({
+  phone,
+}) => {
+  const page = await phone.start({ history: {} })
+  await tab(page, 'Statistics').tap()
+  await button(page, 'Menu').tap()
+  await row(page, 'Invite Friends').tap()
+  await answer(page, 'Login to invite friends~', 'Sign In')
+  await signInWith(page, 'WeChat')
+
+  await expect(codeDialog(page)).toContainText(/Valid before 2026-03-16 10:0\d/)
+  await button(codeDialog(page), 'Copy').tap()
+  await expect(page.getByText('has been copied to the clipboard')).toBeVisible()
+  const download = page.waitForEvent('download')
+  await button(codeDialog(page), 'Share').tap()
+  await answer(page, 'Share your invite code?')
+  const picture = sharp(await (await download).path())
+  expect(await picture.metadata()).toMatchObject({ format: 'png', width: 780, height: 1170 })
+  const codeBox = await picture.extract({ left: 120, top: 420, width: 540, height: 80 }).toBuffer()
+  expect((await sharp(codeBox).stats()).channels[0]?.min).toBe(0x3c)
+
+  const code = await takeCode(page)
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(
+    `Invite Code of "Quorvane Period Tracker": ${code}`,
+  )
+
+  phone.network.answer('fetchInviteCode', {})
+  await row(page, 'Invite Friends').tap()
+  await answer(page, 'Operation failed')
+  await expect(codeDialog(page)).toHaveCount(0)
+})
+
+test('a join that fails says so, but not in a dialog that was opened again', async ({ phone }) => {
+  const page = await phone.start({ history: { account: {} } })
+  phone.network.answer('joinMemberInvite', { memberKey: '1@9' })
+  await button(page, 'Menu').tap()
+  await row(page, 'Enter Invite Code').tap()
+  await enterCode(page, 'ACDE')
+  await answer(page, 'The search failed [streamKey of another account]')
+
+  const release = phone.network.hold('querySyncStreams')
+  await row(page, 'Enter Invite Code').tap()
+  await enterCode(page, 'ACDE')
+  await answer(page, 'Loading, please wait~', 'Cancel')
+  await row(page, 'Enter Invite Code').tap()
+  const pulls = () => phone.network.sent('pullSyncRecords').length
+  const before = pulls()
+  release()
+  // The link has ended when the round after its own begins.
+  await syncUntil([phone], async () => pulls() > before + 1)
+  await expect(joinDialog(page).getByRole('textbox')).toHaveValue('')
+})
+
+test('the plain screens choose, make and delete a member, and invite to one after a sign-in', async ({ phone }) => {
+  const members = [{ name: 'Mia' }, { name: 'Zoe', sharedBy: { userName: 'bea', writable: false } }]
+  const page = await phone.start({ history: { members } })
+  await phone.open('SelectMember')
+  await page.getByRole('radio', { name: /^Zoe@bea/ }).tap()
+  await expect(page.getByRole('radio', { checked: true })).toContainText('Zoe@bea')
+  await button(page, 'Settings').tap()
+  await row(page, 'Zoe@bea').tap()
+  await expect(page.getByText('Readonly')).toBeVisible()
+  await button(page, 'Back').last().tap()
+
+  await phone.open('MemberInfo')
+  await button(page, 'OK').tap()
+  await answer(page, 'cannot be empty')
+  await row(page, 'Name or Nickname').tap()
+  await page.getByRole('textbox').fill('Ivy')
+  await answer(page, 'Name or Nickname')
+  await button(page, 'Back').last().tap()
+  await answer(page, 'You have unsaved changes')
+
+  await page.getByRole('switch', { name: 'Delete' }).tap()
+  await button(page, 'Delete Mia').tap()
+  await answer(page, 'delete Mia')
+  await page.getByRole('switch', { name: 'Delete' }).tap()
+  await expect(row(page, 'Mia')).toHaveCount(0)
+
+  // The sign-in gives her members other keys.
+  await row(page, 'Ivy').tap()
+  await row(page, 'Invite Code').tap()
+  await answer(page, 'You need to log in to invite friends.', 'Sign In')
+  await signInWith(page, 'WeChat')
+  await button(page, 'Merge').tap()
+  await expect(dialog(page, 'Invite Code of "Ivy"')).toBeVisible()
+})
