@@ -2,8 +2,9 @@ import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { getFont } from '@/resources/fonts'
 
 const SPACING = 10
-/** Of a broad capital, in font sizes. */
-const SIGN_WIDTH = 0.85
+
+/** At most, in font sizes. */
+const widthOf = (sign: string) => ('MW'.includes(sign) ? 1.12 : 0.78)
 
 interface InviteCodeProps {
   code: string
@@ -13,7 +14,8 @@ interface InviteCodeProps {
 }
 
 export function InviteCode({ code, size, room }: InviteCodeProps) {
-  const scale = Math.min(1, room / (code.length * (size * SIGN_WIDTH + SPACING) + SPACING))
+  const fullWidth = Array.from(code).reduce((sum, sign) => sum + size * widthOf(sign) + SPACING, SPACING)
+  const scale = Math.min(1, room / fullWidth)
   const letterSpacing = SPACING * scale
   // The last sign is followed by a space too, which the padding balances.
   const look = { fontSize: size * scale, letterSpacing, paddingLeft: letterSpacing, lineHeight: 52, color: '#3C485B' }

@@ -24,27 +24,27 @@ export async function redeemCode({ MemberService: members, ServerService: server
 }
 
 /** Waits until sync has brought the member of a redeemed code, adds her relation and makes the member current. */
-export async function linkMember(app: App, memberKey: string, pauseMs = PAUSE_MS): Promise<MemberRecord> {
+export async function linkMember(app: App, memberKey: string): Promise<MemberRecord> {
   const user = app.MemberService.bindUser()
-  const member = await awaitMember(app, memberKey, pauseMs)
+  const member = await awaitMember(app, memberKey)
   if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
   await addRelation(app, user, memberKey)
   seeRelationThrough(app, user, memberKey)
   return member
 }
 
-async function awaitMember({ MemberService: members, SyncService: sync }: App, memberKey: string, pauseMs: number) {
+async function awaitMember({ MemberService: members, SyncService: sync }: App, memberKey: string) {
   const start = Date.now()
   const known = members.getMember(memberKey)
   // What is left of an earlier share is out of date, and the next pull would overwrite the new relation.
   const isStale = () => !!known && !members.isMemberAuthed(known) && sync.getStreamSuccessTime(memberKey) < start
 
   await sync.forceQueryStreams(memberKey)
-  await Utils.sleep(pauseMs)
+  await Utils.sleep(PAUSE_MS)
   for (let read = 1; read < READS; read++) {
     const member = members.getMember(memberKey)
     if (member && (!isStale() || read === READS - 1)) return member
-    await Utils.sleep(pauseMs)
+    await Utils.sleep(PAUSE_MS)
   }
   return undefined
 }
