@@ -222,6 +222,17 @@ describe('joining', () => {
     expect([namesOn(bea), periodsOn(bea).length]).toEqual([['Mia@ada'], 7])
   })
 
+  test('the wait goes on for as long as records are arriving', async () => {
+    const { addPhone, bea, server } = await startFriends()
+    const dora = await addPhone({ periods: Array.from({ length: 30 }, (_, n) => -30 * n), account: { name: 'dora' } })
+    await syncAll(dora)
+    await rename(dora, keyOfMe(dora), 'Dora')
+    await syncAll(dora)
+    server.streams.pageSize = 1
+    await share(dora, bea, keyOfMe(dora))
+    expect(namesOn(bea)).toEqual(['Dora@dora'])
+  })
+
   test('without a member of her own she gets one, under which she joins', async () => {
     const { ada, bea, mia } = await startFriends(false)
     await bea.MemberService.saveMember(bea.MemberService.newMember(MemberType.Local, 'Zoe'))

@@ -46,7 +46,11 @@ async function awaitMember({ MemberService: members, SyncService: sync }: App, m
     if (member && (!isStale() || read === READS - 1)) return member
     await Utils.sleep(PAUSE_MS)
   }
-  return undefined
+  if (sync.getStreamSuccessTime(memberKey) >= start) return undefined
+
+  // Years of records take longer than that, and the member's own may be the last of them.
+  await sync.untilSynced({ pullOnly: true })
+  return members.getMember(memberKey)
 }
 
 function addRelation({ MemberService: members }: App, user: BoundUser, memberKey: string): Promise<void> {
