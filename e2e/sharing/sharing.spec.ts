@@ -40,6 +40,7 @@ test('a friend joins, records while she may, and loses the member under an open 
     await answer(page, 'Successfully joined the invitation of "Mia@ada"!')
     expect(bea.network.sent('joinMemberInvite')).toMatchObject([{ inviteCode: 'NOPE' }, { inviteCode: code }])
     await expect(tab(page, 'Reminders')).toHaveAttribute('aria-selected', 'true')
+    await answer(page, 'calendar', 'Ignore')
     await button(page, 'Back').last().tap()
     await expect(row(page, 'Enter Invite Code')).toBeVisible()
     await expect(row(page, 'Invite Friends')).toHaveCount(0)
