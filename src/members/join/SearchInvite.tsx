@@ -42,6 +42,11 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
   const hide = () => frame.current?.hide()
   useAnnouncement(stage.step === 'input' ? undefined : stage.text)
 
+  function reenter() {
+    setStage(EMPTY)
+    setEntries((count) => count + 1)
+  }
+
   useImperativeHandle(ref, () => ({
     show() {
       opening.current = { isChecking: false }
@@ -50,9 +55,11 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
     },
   }))
 
-  function reenter() {
-    setStage(EMPTY)
-    setEntries((count) => count + 1)
+  function describeSuccess(member: MemberRecord): Stage {
+    const text = t('member.joinFriendSuccess', { name: app.MemberService.getMemberName(member, true) })
+    return app.MemberService.isMemberHealthMode(member.recordKey)
+      ? { step: 'success', text, needCheckNotify: false }
+      : { step: 'success', text: `${text}\n\n${t('member.setFriendPeriodReminder')}`, needCheckNotify: true }
   }
 
   function join(value: string) {
@@ -73,13 +80,6 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
       mine.isChecking = false
       go((held) => (held.step === 'input' ? { ...held, refusal: Utils.getErrorMsg(error) } : held))
     })
-  }
-
-  function describeSuccess(member: MemberRecord): Stage {
-    const text = t('member.joinFriendSuccess', { name: app.MemberService.getMemberName(member, true) })
-    return app.MemberService.isMemberHealthMode(member.recordKey)
-      ? { step: 'success', text, needCheckNotify: false }
-      : { step: 'success', text: `${text}\n\n${t('member.setFriendPeriodReminder')}`, needCheckNotify: true }
   }
 
   function openReminders() {
