@@ -14,8 +14,7 @@ const ROUNDS = 5
 // Pauses cost nothing, and no round runs unless a measurement lets time pass.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] }))
 
-const { periods, events, phases } = tenYears()
-const full: MemberHistory = { periods, events, phases }
+const full: MemberHistory = tenYears()
 
 function startServer() {
   const server = createTestServer()
