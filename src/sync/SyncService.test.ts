@@ -291,6 +291,17 @@ describe('switching', () => {
 })
 
 describe('a change of user', () => {
+  test("lets the account's settings win, also where an earlier version has synced it before", async () => {
+    const { addPhone, addAnonymousPhone } = startWorld()
+    await syncAll(await addPhone({ settings: { weekStart: 3 } }))
+    const b = await addAnonymousPhone({ periods: [-30] })
+    await b.SyncService.directSaveSetting(1001, 'syncState', { on: false, lastSyncTime: 1 })
+    tick()
+    await b.SettingService.saveSetting('weekStart', 4)
+    await whileTimePasses(b.LoginService.loginByType('wechat'))
+    expect(b.SettingService.getSetting('weekStart')).toBe(3)
+  })
+
   test.each([true, false])('leaves nothing of the last one, with her sync on: %s', async (sync) => {
     const { ada, bea, shared } = await startJoined(sync)
     await weigh(bea, 60)
@@ -340,20 +351,43 @@ describe('a change of user', () => {
   })
 })
 
-test('a restored "me" with another key takes the place of hers on every phone', async () => {
-  const { a, b, addAnonymousPhone } = await startInStep()
-  const me = { ...a.MemberService.getMe(), recordKey: '5@1001', createTime: 5, name: 'Restored' }
-  const items = [{ module: 'app', recordType: 'member', record: me }]
-  await weigh(a, 51)
-  tick()
-  await a.SyncService.command((change) => a.SyncService.putMerge(change, undefined, items))
-  tick(30_000)
-  await syncAll(a, b)
-  const c = await addAnonymousPhone()
-  await whileTimePasses(c.LoginService.loginByType('wechat'))
-  await syncAll(c)
-  for (const app of [a, b, c]) expect([namesOn(app), weightOn(app)]).toEqual([['Restored', 'Mia'], 51])
-})
+test.each([500, 1])(
+  'an account with two "me" keeps each with her records, on every phone (pages of %i)',
+  async (pageSize) => {
+    const { a, server, plant, addAnonymousPhone } = await startInStep()
+    const other = { ...a.MemberService.getMe(), recordKey: '5@1001', createTime: 5, name: 'Other' }
+    const me = keyOfMe(a)
+    for (const streamKey of [PRIVATE, other.recordKey]) plant(streamKey, 'member', other)
+    plant(other.recordKey, 'period', period('7@1001', other.recordKey))
+    server.streams.pageSize = pageSize
+    const c = await addAnonymousPhone()
+    await whileTimePasses(c.LoginService.loginByType('wechat'))
+    await syncAll(a, c)
+    expect([weightOn(c, me), c.PeriodService.getPeriods(other.recordKey).length]).toEqual([50, 1])
+    expect(syncedRows(c)).toEqual(syncedRows(a))
+  },
+)
+
+test.each([500, 1])(
+  'a restored "me" with another key takes the place of hers on every phone (pages of %i)',
+  async (pageSize) => {
+    const { a, b, server, addAnonymousPhone } = await startInStep()
+    server.streams.pageSize = pageSize
+    await b.PeriodService.startPeriod(day)
+    const me = { ...a.MemberService.getMe(), recordKey: '5@1001', createTime: 5, name: 'Restored' }
+    const items = [{ module: 'app', recordType: 'member', record: me }]
+    await weigh(a, 51)
+    tick()
+    await a.SyncService.command((change) => a.SyncService.putMerge(change, undefined, items))
+    tick(30_000)
+    await syncAll(a, b)
+    const c = await addAnonymousPhone()
+    await whileTimePasses(c.LoginService.loginByType('wechat'))
+    await syncAll(c)
+    for (const app of [a, b, c])
+      expect([namesOn(app), weightOn(app), app.PeriodService.getPeriods().length]).toEqual([['Restored', 'Mia'], 51, 1])
+  },
+)
 
 describe('a shared member', () => {
   test('is followed with her own sync off, and only "me" goes out, so that the owner sees who has joined', async () => {

@@ -1,6 +1,6 @@
 /** What the application's own records need around a merge of pulled ones. */
 import type { BaseRecord, Services, SettingRecord } from '@/framework/catalogue'
-import { MainModuleName } from '@/framework/constants'
+import { MainModuleName, RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
@@ -15,16 +15,28 @@ import { isMeOf } from './migrateRecordKeys'
  */
 export function checkAndMergeInitRecords(app: Services, change: Change, items: readonly PulledRecord[]): void {
   const { MemberService: members } = app
-  const pulled = items.find(({ recordType, record }) => recordType === 'member' && isMeOf(change.userId, record))
-  const me = pulled && members.getLocalMembers().find((member) => members.isMe(member))
-  if (!me || members.getMember(pulled.record.recordKey)) return
+  const own = members.getLocalMembers().filter((member) => members.isMe(member))
+  const pulled = items.filter(({ recordType }) => recordType === 'member').map(({ record }) => record)
+  const accountMe = pulled.find((record) => isMeOf(change.userId, record))
+  if (own[0] && accountMe && !members.getMember(accountMe.recordKey)) {
+    putHandOver(app, change, own[0].recordKey, accountMe.recordKey)
+    change.save('members', { ...own[0], recordKey: accountMe.recordKey, updateTime: Date.now() }, false)
+    return
+  }
 
-  const [oldKey, newKey] = [me.recordKey, pulled.record.recordKey]
-  const updateTime = Date.now()
+  // Of two, another phone has retired one. What only this phone has recorded for her goes to the other as well.
+  const deleted = pulled.filter(({ status }) => status !== RecordStatus.Normal).map(({ recordKey }) => recordKey)
+  const retired = own.find(({ recordKey }) => deleted.includes(recordKey))
+  const heir = own.find(({ recordKey }) => !deleted.includes(recordKey))
+  if (retired && heir) putHandOver(app, change, retired.recordKey, heir.recordKey)
+}
+
+/** All that names the one member names the other. */
+function putHandOver(app: Services, change: Change, oldKey: string, newKey: string): void {
+  const { MemberService: members } = app
   const keys = new Map(members.getRecords('members', true).map(({ recordKey }) => [recordKey, recordKey]))
   keys.set(oldKey, newKey)
 
-  change.save('members', { ...me, recordKey: newKey, updateTime }, false)
   for (const list of ['periods', 'events', 'phases'] as const) {
     // Such a list only looks empty: its records would be left without their member.
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)

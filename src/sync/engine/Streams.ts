@@ -82,6 +82,11 @@ export class Streams {
     return this.isFirstPass(streamKey) ? (this.firstPullTimes.get(streamKey) ?? NEVER) : this.getStoredTime(streamKey)
   }
 
+  /** Whether the server is known to hold a record of it. */
+  isOnServer(streamKey: string): boolean {
+    return this.getLastSyncTime(streamKey) > 0 || this.serverStreams.some((entry) => entry.streamKey === streamKey)
+  }
+
   /** From the stream's first pull until its full send is queued, however many pages that takes. */
   isFirstPass(streamKey: string): boolean {
     return this.getStoredTime(streamKey) === NEVER

@@ -89,11 +89,7 @@ async function passStreams(round: Round, streamKeys: readonly string[]): Promise
  * the server would hold two, and each phone would take the other's for hers.
  */
 function isUnsentMe({ parts: { app, streams } }: Round, streamKey: string): boolean {
-  return (
-    streamKey === app.getService('MemberService').getMe().recordKey &&
-    streams.getLastSyncTime(streamKey) <= 0 &&
-    !streams.getOutlook().serverStreams.some((entry) => entry.streamKey === streamKey)
-  )
+  return streamKey === app.getService('MemberService').getMe().recordKey && !streams.isOnServer(streamKey)
 }
 
 function isCurrentMemberMissing({ parts: { app } }: Round): boolean {

@@ -108,13 +108,29 @@ function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string
 
 function putWinners(round: Round, change: Change, streamKey: string, winners: readonly SyncRecord[]): void {
   if (!winners.length) return
-  const { app, queue } = round.parts
+  const { app, streams, queue } = round.parts
   const members = app.getService('MemberService')
-  const me = members.getMe()
+  const ownKeys = members.getLocalMembers().flatMap((member) => (members.isMe(member) ? member.recordKey : []))
+  if (ownKeys.some((key) => streams.isOnServer(key))) putFurtherMe(app, change, winners)
   change.execute((connection) => queue.removeRowsOf(connection, streamKey, winners.map(nameOf)))
   putRecords(app, change, winners)
   expectOnOwnStreams(round, change, streamKey, winners)
-  if (me.id && !members.getMember(me.recordKey)) putRekeyedMe(round, change, me.recordKey)
+  for (const key of ownKeys) if (!members.isMemberReadable(key) && members.getMe().id) putRekeyedMe(round, change, key)
+}
+
+/**
+ * An account may hold two "me" from earlier versions. Stored before the merge, the second stands beside hers: were she to
+ * take its key, her old stream would go on bringing records, and she would change back.
+ */
+function putFurtherMe(app: BaseService, change: Change, winners: readonly SyncRecord[]): void {
+  const members = app.getService('MemberService')
+  const pulled = winners.filter(isMember).map(({ record }) => record)
+  const further = pulled.filter((record) => record.extra?.initKey === 'me' && !members.getMember(record.recordKey))
+  change.saveAll(
+    'members',
+    further.map((record) => ({ ...record, userId: change.userId })),
+    false,
+  )
 }
 
 /**
