@@ -4,7 +4,7 @@ import { LoginType } from '@/framework/constants'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { signInStandInContent } from '@/platform/sign-in/standIn'
 import type { TestApp } from '@/shell/testing/startTestApp'
-import { passTime, PRIVATE, startWorld, syncAll, tick, whileTimePasses } from '@/sync/testing/phones'
+import { ADA, keyOfMe, passTime, PRIVATE, startWorld, syncAll, tick, whileTimePasses } from '@/sync/testing/phones'
 
 import { digestOf } from './lockRules'
 
@@ -63,6 +63,24 @@ test("a stranger's sign-in turns off the lock on none of her phones, also once s
   await whileTimePasses(a.LoginService.loginByType(LoginType.WeChat))
   await syncAll(a, b)
   expect([a.LockService.getLock().on, b.LockService.getLock().on]).toEqual([true, true])
+})
+
+test('a friend whose member she has joined cannot turn her lock off through that stream', async () => {
+  const { addPhone, plant } = startWorld()
+  const [ada, bea] = [await addPhone(), await addPhone({ account: { name: 'bea' } })]
+  const memberKey = keyOfMe(bea)
+  await ada.LockService.setPassword(PATTERN)
+  await syncAll(bea)
+  await ada.ServerService.joinMemberInvite((await bea.ServerService.fetchInviteCode(memberKey))!.inviteCode)
+  await ada.SyncService.forceQueryStreams(memberKey)
+  await ada.MemberService.joinMember(memberKey, keyOfMe(ada))
+  await syncAll(ada)
+
+  tick()
+  const row = ada.SettingService.getSettingRecord(ADA, 'app', 'passLock')
+  plant(memberKey, 'setting', { ...row, memberKey, value: { on: false }, updateTime: Date.now() })
+  await whileTimePasses(ada.SyncService.forceQueryStreams(memberKey))
+  expect(ada.LockService.getLock().on).toBe(true)
 })
 
 test('the digest leaves only on her private stream, and the pattern not at all', async () => {

@@ -22,7 +22,8 @@ export const getMemberKey = (record: BaseRecord & { memberKey?: string }): strin
 /** The record's own stream. */
 export function getRecordStreamKey(item: SyncRecord, userId: number): string {
   if (isMember(item)) return item.record.recordKey
-  return getMemberKey(item.record) ?? getPrivateStreamKey(userId)
+  // A setting that names a member is forged: with it a friend could set her lock from a shared stream.
+  return (isSetting(item) ? undefined : getMemberKey(item.record)) ?? getPrivateStreamKey(userId)
 }
 
 /**
