@@ -227,6 +227,21 @@ describe('a pull', () => {
   })
 })
 
+test('of a period and a pregnancy that both phones have entered, both show the same one', async () => {
+  const { a, b } = await startInStep()
+  for (const { PeriodService: periods, MemberService: members } of [a, b]) {
+    tick()
+    await periods.startPeriod(day - 30 * DAY_MS)
+    await members.enterPregnancy(members.getMe(), { startDate: day })
+  }
+  await syncAll(a, b)
+  const shown = ({ PeriodService: periods }: TestApp) => [
+    periods.getPeriodByDate(day - 30 * DAY_MS)!.recordKey,
+    periods.getActivePhaseRecord(undefined, 'pregnancy')!.recordKey,
+  ]
+  expect(shown(b)).toEqual(shown(a))
+})
+
 describe('switching', () => {
   test('on again keeps her later edits through pages and a restart, and takes those that are later still', async () => {
     const { a, b, mia, server } = await startInStep()

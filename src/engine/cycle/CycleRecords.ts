@@ -5,7 +5,7 @@ import { DefaultUserId } from '@/framework/constants'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 
-import { CreationClock } from '../CreationClock'
+import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
 import { beginOf } from './periods/periods'
@@ -26,8 +26,10 @@ function indexByMember<T extends { memberKey: string }, R>(select: (own: T[]) =>
   }
 }
 
-const periodsOf = indexByMember((own: PeriodRecord[]) => own.sort((a, b) => beginOf(a) - beginOf(b)))
-const phasesOf = indexByMember((own: PhaseRecord[]) => own)
+const periodsOf = indexByMember((own: PeriodRecord[]) =>
+  own.sort((a, b) => beginOf(a) - beginOf(b) || byCreation(a, b)),
+)
+const phasesOf = indexByMember((own: PhaseRecord[]) => own.sort(byCreation))
 
 /** The one place where the cycle's calculations meet the store, the clock and the other services. */
 export class CycleRecords {

@@ -3,15 +3,15 @@ import type { DayEventRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { Utils } from '@/framework/util/Utils'
 
+import { byCreation } from '../CreationClock'
+
 type Records = readonly DayEventRecord[]
 
 const NONE: Records = []
 
 /** Within a day the older record comes first: saving does not move it, and every phone has the same order. */
 export const byDate = (a: DayEventRecord, b: DayEventRecord): number =>
-  Utils.compareStr(a.eventDate, b.eventDate) ||
-  a.createTime - b.createTime ||
-  Utils.compareStr(a.recordKey, b.recordKey)
+  Utils.compareStr(a.eventDate, b.eventDate) || byCreation(a, b)
 
 /** Records grouped by a key. A group is sorted when it is asked for, and stays the same array until it changes. */
 class Groups<Key> {
