@@ -1,8 +1,11 @@
 import { log } from '@/framework/util/log'
+import { withDeadline } from '@/framework/util/withDeadline'
 import type { Files } from '@/platform/files/types'
 
 export const AVATAR_PATH_PREFIX = '/avatar_url2_'
 const MAX_NAME_LENGTH = 64
+/** A sign-in may wait for the copy, and every other operation for that sign-in. */
+const TIMEOUT_MS = 30_000
 
 /** Answers the path of the copy, or null. The address comes from outside: it chooses no local file, to read or write. */
 export async function downloadAvatar(files: Files, address: string): Promise<string | null> {
@@ -10,7 +13,7 @@ export async function downloadAvatar(files: Files, address: string): Promise<str
   const name = address.slice(address.lastIndexOf('/') + 1).replace(/[^\w.-]/g, '')
   const path = `${AVATAR_PATH_PREFIX}${Date.now()}_${name.slice(-MAX_NAME_LENGTH)}`
   try {
-    const { status, bytesWritten } = await files.download(address, path)
+    const { status, bytesWritten } = await withDeadline(files.download(address, path), TIMEOUT_MS)
     if (status === 200 && bytesWritten > 0) return path
     log.error('the avatar was not delivered', status)
   } catch {

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { getDefaultUserInfo, getDefaultUserName, getSystemAvatar } from '@/domain/account/profile'
+import { startWorld, whileTimePasses } from '@/sync/testing/phones'
 
 import { FIRST, kitsOf, startAccountPhone } from '../testing/accountPhone'
 
@@ -113,6 +114,16 @@ test("a change of user forgets the avatar's copy, and a start fetches one that i
   await expect.poll(() => again.getSetting('avatarLocalUri')).toMatch(/^\/avatar_url2_\d+_132$/)
   await again.logout()
   expect(again.getSetting('avatarLocalUri')).toBeNull()
+})
+
+test('an avatar that passes at once and never arrives does not hold up the sign-in', async () => {
+  const { server, addAnonymousPhone } = startWorld()
+  const { LoginService: login, phone } = await addAnonymousPhone()
+  server.signIns.chatProfiles.set('ada', { headimgurl: AVATAR })
+  phone.network.answer('queryReviewStatus', { reviewStatus: { contentId: 1, status: 'passed' } })
+  phone.network.hold('132')
+  await whileTimePasses(login.loginByType('wechat'))
+  expect([login.getUserAvatarStatus(), login.getUserAvatar()]).toEqual(['passed', getSystemAvatar()])
 })
 
 test('an address chooses neither the folder of its copy nor a file of the phone', async () => {
