@@ -111,6 +111,22 @@ export abstract class LoginState extends BaseService {
       await user.command((change) => this.putLoginRecords(change, cleaned))
     }
     await this.vault.keepOnly(user.userId)
+    await this.forgetCredentialsOfOthers(user.userId)
+  }
+
+  /** Whoever is not current needs a new sign-in anyway. */
+  private async forgetCredentialsOfOthers(currentId: number): Promise<void> {
+    const manager = this.getModuleManager()
+    const table = manager.getTable('settings')
+    const cleaned = (await table.getAllRecords()).flatMap((row) => {
+      const { userId, fieldKey, value } = row
+      if (userId === currentId || !isObject(value)) return []
+      if (fieldKey === 'loginStatus' && value.accessToken) return { ...row, value: { ...value, accessToken: null } }
+      const isTelling = fieldKey === 'loginTypeInfo' && Object.values(value).some(holdsCredentials)
+      return isTelling ? { ...row, value: readLoginInfo(value) } : []
+    })
+    for (const row of cleaned)
+      await manager.writeTables((connection) => table.within(connection).saveRecord(row.userId, row))
   }
 }
 

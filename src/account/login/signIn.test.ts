@@ -205,9 +205,11 @@ describe('the token', () => {
   test('of an earlier version leaves its row, but only once the secure store has it', async () => {
     const { app, login } = await startAccountPhone()
     await login.directSaveSetting(-1, 'userId', 7)
-    await login.directSaveSetting(7, 'loginStatus', { ...confirmed, loginTime: 1, logoutTime: 0 })
     const apple = { ...login.getLoginInfoByType('apple'), isLogin: true, authInfo: { identityToken: 'secret' } }
-    await login.directSaveSetting(7, 'loginTypeInfo', { apple })
+    for (const userId of [7, 8]) {
+      await login.directSaveSetting(userId, 'loginStatus', { ...confirmed, loginTime: 1, logoutTime: 0 })
+      await login.directSaveSetting(userId, 'loginTypeInfo', { apple })
+    }
 
     secureStoreOf(app).write({ broken: true })
     const second = await app.restart()
