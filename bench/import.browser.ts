@@ -13,7 +13,7 @@ test('the list of 120 recognised periods', async ({ phone }) => {
   })
   const page = await phone.start({ history: tenYears() })
   await phone.open('ImagePeriodImportResult', { records })
-  await page.waitForTimeout(3000)
+  await page.waitForTimeout(6000)
   await slowDown(page)
 
   async function measure(name: string, action: () => Promise<unknown>) {

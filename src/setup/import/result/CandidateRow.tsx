@@ -19,7 +19,7 @@ interface CandidateRowProps {
   onEdit: (record: Candidate) => void
 }
 
-/** The list draws only the rows near the window, so each draws its own slice of the card. */
+/** The list draws its rows a few at a time, so each draws its own slice of the card. */
 export function CandidateRow({ record, isFirst, isLast, disabled, onToggle, onEdit }: CandidateRowProps) {
   const { t } = useTrans()
   const date = record.beginDate.replaceAll('-', '.')

@@ -1,4 +1,4 @@
-import { useReducer } from 'react'
+import { useDeferredValue, useReducer } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
 import type { ScreenProps } from '@/framework/navigation/pages'
@@ -21,7 +21,10 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
   const [selection, change] = useReducer(changeSelection, route.params.records, startSelection)
   const { dialogs, importing, confirmImport } = useImport()
   const { records } = selection
+  // "Select All" changes every row, which is more than one frame can draw.
+  const rows = useDeferredValue(records)
   const selected = records.filter((record) => record.selected)
+  const count = records.length
   const canImport = selected.length > 0 && !importing
 
   const toggleRecord = ({ id }: Candidate) => change({ type: 'toggleRecord', id })
@@ -34,14 +37,14 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
   return (
     <View style={BaseStyles.basePage}>
       <FlatList
-        data={records}
+        data={rows}
         keyExtractor={({ id }) => id}
         ListHeaderComponent={<FilterCard selection={selection} onChange={change} />}
         renderItem={({ item, index }) => (
           <CandidateRow
             record={item}
             isFirst={index === 0}
-            isLast={index === records.length - 1}
+            isLast={index === count - 1}
             disabled={importing}
             onToggle={toggleRecord}
             onEdit={editRecord}
@@ -49,7 +52,6 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
         )}
         initialNumToRender={12}
         maxToRenderPerBatch={3}
-        windowSize={5}
         contentContainerStyle={styles.content}
       />
       <BottomBtn
