@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native'
 
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { ScreenProps } from '@/framework/navigation/pages'
+import { useScreenStands } from '@/framework/navigation/ScreenBody'
 import { useService } from '@/framework/store/hooks'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
@@ -26,13 +27,10 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   useAnnouncement(error && t(error))
 
   // The keyboard comes once the screen stands, also when she returns to it.
-  useEffect(
-    () =>
-      navigation.addListener('transitionEnd', () => {
-        if (navigation.isFocused()) input.current?.focus()
-      }),
-    [navigation],
-  )
+  const stands = useScreenStands()
+  useEffect(() => {
+    if (stands) input.current?.focus()
+  }, [stands])
 
   function onChange(typed: string) {
     setName(typed)

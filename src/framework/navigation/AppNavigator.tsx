@@ -19,6 +19,7 @@ import { useBackKey } from '../ui/overlay/useBackKey'
 import { DoubleTapGuard } from './DoubleTapGuard'
 import { navigationRef } from './navigationRef'
 import type { PageInfo } from './pages'
+import { ScreenBody } from './ScreenBody'
 import { SlideCover } from './SlideCover'
 
 interface AppNavigatorProps {
@@ -45,7 +46,7 @@ export function AppNavigator({ index, pages, Cover, onReady }: AppNavigatorProps
           screenLayout={({ route, children }) => (
             // Only the screen fills its parent. The header's has no height, and on a phone a share of that is nothing.
             <SlideCover style={{ flex: 1 }}>
-              {children}
+              <ScreenBody>{children}</ScreenBody>
               {Cover && <Cover route={route.name} />}
             </SlideCover>
           )}

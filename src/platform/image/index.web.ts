@@ -10,9 +10,19 @@ export function ImageView(props: ImageProps): ReactElement {
   const isPlain = props['aria-hidden'] && !props.tintColor && !props.onError && !props.onLoad
   if (!isPlain || typeof source !== 'object' || !source || !('uri' in source)) return createElement(Image, props)
 
+  fetchAhead(source.uri)
   const picture: object = { width: source.width, height: source.height, backgroundImage: `url("${source.uri}")` }
   const fit = resizeMode === 'stretch' || resizeMode === 'cover' ? styles[resizeMode] : styles.contain
   return createElement(View, { 'aria-hidden': true, testID, style: [fit, picture, style] })
+}
+
+const fetched = new Set<string>()
+
+/** Left alone, a browser asks for all new backgrounds in the one frame that first styles them, a millisecond each. */
+function fetchAhead(uri: string | undefined): void {
+  if (!uri || fetched.has(uri)) return
+  fetched.add(uri)
+  new window.Image().src = uri
 }
 
 // These are CSS properties, which the browser's views pass on but the types do not know.

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet } from 'react-native'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseFont } from '@/resources/fonts'
 
+import { Gradually } from '../gradual/Gradually'
 import { LayoutConstants } from '../layout/LayoutConstants'
 import { VeltoText } from '../text/VeltoText'
 import { GroupMenu } from './GroupMenu'
@@ -24,16 +25,18 @@ export function GroupMenuList({ groups, header }: { groups: readonly MenuGroup[]
   return (
     <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.content}>
       {header}
-      {groups.map(({ key, title, items, footer }) => (
-        <Fragment key={key}>
-          {title ? (
-            <VeltoText role="heading" style={styles.title}>
-              {title}
-            </VeltoText>
-          ) : null}
-          <GroupMenu items={items.filter((item) => item !== false)} footerComponent={footer} style={styles.card} />
-        </Fragment>
-      ))}
+      <Gradually>
+        {groups.map(({ key, title, items, footer }) => (
+          <Fragment key={key}>
+            {title ? (
+              <VeltoText role="heading" style={styles.title}>
+                {title}
+              </VeltoText>
+            ) : null}
+            <GroupMenu items={items.filter((item) => item !== false)} footerComponent={footer} style={styles.card} />
+          </Fragment>
+        ))}
+      </Gradually>
     </ScrollView>
   )
 }

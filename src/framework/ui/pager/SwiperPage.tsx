@@ -3,6 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 
 import { getBaseColor } from '@/resources/colors'
 
+import { Gradually, InViewContext } from '../gradual/Gradually'
 import { LayoutConstants } from '../layout/LayoutConstants'
 import { Pager, type PagerHandle } from './Pager'
 import { TabStrip, type SwiperPageItem, type TabStripStyles } from './TabStrip'
@@ -91,7 +92,7 @@ export function SwiperPage<Item extends SwiperPageItem>({
   function renderPageAt(page: number) {
     const item = items[page]
     if (!item) return null
-    return renderPage(item, {
+    const content = renderPage(item, {
       selected: page === index,
       sharing,
       onOutPage: () => (index > 0 ? selectTab(index - 1) : navigation?.goBack()),
@@ -101,6 +102,12 @@ export function SwiperPage<Item extends SwiperPageItem>({
         if (page === index) onContentHeightChange?.(height)
       },
     })
+    // The page that she asked for does not wait for those beside it.
+    return (
+      <InViewContext value={page === index}>
+        <Gradually first={page === index ? 1 : 0}>{content}</Gradually>
+      </InViewContext>
+    )
   }
 
   return (

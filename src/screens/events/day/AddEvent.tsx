@@ -65,11 +65,11 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
           initKey={tab}
           bgColor={getColor('Gray-08')}
           onSelectKeyChange={onTabChange}
-          renderPage={({ key, events }, { selected }) =>
+          renderPage={({ key, events }) =>
             key === EventGroup.Note ? (
               <NotePage place={{ memberKey, day }} />
             ) : (
-              <EventList {...{ memberKey, day, events, initEventType, selected, customNames }} />
+              <EventList {...{ memberKey, day, events, initEventType, customNames }} />
             )
           }
         />

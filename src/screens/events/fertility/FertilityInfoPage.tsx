@@ -7,6 +7,8 @@ import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead, useService, useSetting } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { afterBuilding } from '@/framework/ui/gradual/buildTurns'
+import { Gradually } from '@/framework/ui/gradual/Gradually'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
@@ -33,9 +35,10 @@ export function FertilityInfoPage({ navigation, route }: ScreenProps<'FertilityI
   const [openedCard, setOpenedCard] = useState<LayoutRectangle>()
   const scrollTarget =
     openedCard && listHeight > 0 && needsScroll(openedCard, defaultCycle === cycles[0], listHeight) ? openedCard.y : 0
-  useEffect(() => {
-    if (scrollTarget) list.current?.scrollTo({ y: scrollTarget })
-  }, [scrollTarget])
+  useEffect(
+    () => (scrollTarget ? afterBuilding(() => list.current?.scrollTo({ y: scrollTarget }), 0) : undefined),
+    [scrollTarget],
+  )
 
   return (
     <View style={BaseStyles.basePage}>
@@ -58,18 +61,20 @@ export function FertilityInfoPage({ navigation, route }: ScreenProps<'FertilityI
           paragraphs={NOTES.map((key, index) => `${index + 1}. ${t(key)}`)}
         />
         <SectionTitle title={t('event.cycleProbability')} />
-        {cycles.map((cycle) => (
-          <View
-            key={cycle.key}
-            onLayout={
-              cycle === defaultCycle
-                ? ({ nativeEvent: { layout } }) => setOpenedCard((first) => first ?? layout)
-                : undefined
-            }
-          >
-            <CycleCard cycle={cycle} opensByDefault={cycle === defaultCycle} />
-          </View>
-        ))}
+        <Gradually step={4}>
+          {cycles.map((cycle) => (
+            <View
+              key={cycle.key}
+              onLayout={
+                cycle === defaultCycle
+                  ? ({ nativeEvent: { layout } }) => setOpenedCard((first) => first ?? layout)
+                  : undefined
+              }
+            >
+              <CycleCard cycle={cycle} opensByDefault={cycle === defaultCycle} />
+            </View>
+          ))}
+        </Gradually>
         {cycles.length === 0 && (
           <View style={styles.noData}>
             <VeltoText style={getFont('Font-12N-Gray55')}>{t('event.noCycleData')}</VeltoText>

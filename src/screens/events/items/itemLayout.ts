@@ -29,10 +29,6 @@ export function getItemLength(event: EventInfo, displayWidth: number, valueCount
   return ItemSize.head + Math.max(ItemSize.minContent, content) + ItemSize.foot + ItemSize.gap
 }
 
-export function getItemLayout(lengths: readonly number[], index: number) {
-  return { index, length: lengths[index] ?? 0, offset: lengths.slice(0, index).reduce((sum, each) => sum + each, 0) }
-}
-
 function countCells(event: EventInfo, nameCount: number): number {
   if (event.isCustomized) return nameCount
   return event.isFreeInput && !hasEnumValues(event) ? 0 : event.values.length

@@ -68,6 +68,10 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
             msg={searchText ? t('event.noNotesWithSearch', { searchText }) : t('event.noNotes')}
           />
         }
+        // The list's own batches are not built in the background, so each has to fit into a frame.
+        initialNumToRender={8}
+        maxToRenderPerBatch={3}
+        windowSize={7}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={pageStyles.column}

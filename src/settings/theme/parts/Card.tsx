@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react'
 import { ScrollView, StyleSheet, View, type ViewProps } from 'react-native'
 
+import { Gradually } from '@/framework/ui/gradual/Gradually'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -8,13 +9,15 @@ import { getFont } from '@/resources/fonts'
 
 export const CARD_GAP = LayoutConstants.boxSpace
 
-export function CardList({ contentContainerStyle, ...props }: ComponentProps<typeof ScrollView>) {
+export function CardList({ contentContainerStyle, children, ...props }: ComponentProps<typeof ScrollView>) {
   return (
     <ScrollView
       showsVerticalScrollIndicator={false}
       contentContainerStyle={[styles.list, contentContainerStyle]}
       {...props}
-    />
+    >
+      <Gradually>{children}</Gradually>
+    </ScrollView>
   )
 }
 

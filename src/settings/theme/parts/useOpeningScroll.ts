@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import type { ScrollViewInstance } from 'react-native'
 
+import { afterBuilding } from '@/framework/ui/gradual/buildTurns'
+
 /** Lets the list appear before it moves, so that she sees where it went. */
 const DELAY_MS = 200
 
@@ -15,11 +17,7 @@ export function useOpeningScroll(findOffset: () => number | undefined, measure: 
     hasScrolled.current = true
     list.current?.scrollTo({ y, animated: true })
   })
-  useEffect(() => {
-    if (measure === undefined) return undefined
-    const timer = setTimeout(() => scroll(), DELAY_MS)
-    return () => clearTimeout(timer)
-  }, [measure])
+  useEffect(() => (measure === undefined ? undefined : afterBuilding(() => scroll(), DELAY_MS)), [measure])
 
   return list
 }

@@ -1,0 +1,3 @@
+import type { Slide } from './types'
+
+export const slide: Slide = {}
