@@ -15,6 +15,7 @@ import { widgetStore } from '@/platform/widget-store'
 
 import { AppModule } from './AppModule'
 import type { Facilities } from './facilities'
+import { heldFetch } from './heldFetch'
 import { appPages } from './routes'
 
 const phone: Facilities = {
@@ -22,8 +23,7 @@ const phone: Facilities = {
   sqlite,
   keyValueStore,
   appEvents,
-  // A browser's fetch refuses to be called as a method of anything but the window.
-  fetch: (input, init) => fetch(input, init),
+  fetch: heldFetch,
   systemCalendar,
   localNotifications,
   widgetStore,

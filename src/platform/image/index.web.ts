@@ -22,7 +22,8 @@ const fetched = new Set<string>()
 function fetchAhead(uri: string | undefined): void {
   if (!uri || fetched.has(uri)) return
   fetched.add(uri)
-  new window.Image().src = uri
+  // The first screen is drawn in one go behind the splash, and would only ask twice.
+  if (!document.getElementById('splash')) new window.Image().src = uri
 }
 
 // These are CSS properties, which the browser's views pass on but the types do not know.

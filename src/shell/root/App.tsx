@@ -80,7 +80,7 @@ function Root() {
           </LockGate>
         </CrashGuard>
       )}
-      {(startup.state === 'starting' || startup.state === 'loaded') && <GlobalLoading />}
+      {(startup.state === 'waiting' || startup.state === 'loaded') && <GlobalLoading />}
     </View>
   )
 }

@@ -7,11 +7,14 @@ import { sqlite } from '@/platform/sqlite'
 import { loadFonts } from '@/resources/loadFonts'
 
 import { application } from '../application'
+import { holdRequests } from '../heldFetch'
+import { preloadHome } from './preloadHome'
 
 const SPLASH_AT_MOST_MS = 4000
 
+/** It is "starting" behind the splash, and "waiting" when that has gone. */
 type Startup =
-  | { state: 'starting' | 'openElsewhere' | 'failed' }
+  | { state: 'starting' | 'waiting' | 'openElsewhere' | 'failed' }
   | { state: 'loaded'; firstRoute: 'Index' | 'SetupIndex' }
 
 /** Loads her data and the fonts side by side. The first route is decided once, when both are there. */
@@ -19,18 +22,25 @@ export function useStartup(): { startup: Startup; retry: () => void } {
   const [startup, setStartup] = useState<Startup>({ state: 'starting' })
 
   useEffect(() => {
-    const splashTimer = setTimeout(() => host.hideSplash(), SPLASH_AT_MOST_MS)
+    const splashTimer = setTimeout(() => {
+      host.hideSplash()
+      setStartup((now) => (now.state === 'starting' ? { state: 'waiting' } : now))
+    }, SPLASH_AT_MOST_MS)
     const stopListening = sqlite.onOpenElsewhere(() => void explain('openElsewhere', setStartup))
     void start(setStartup)
+    preloadHome()
     return () => {
       clearTimeout(splashTimer)
       stopListening()
     }
   }, [])
 
+  const isStarting = startup.state === 'starting'
+  useEffect(() => (isStarting ? holdRequests() : undefined), [isStarting])
+
   const retry = () => {
     sqlite.recover()
-    setStartup({ state: 'starting' })
+    setStartup({ state: 'waiting' })
     void start(setStartup)
   }
 
