@@ -182,6 +182,7 @@ test('five wrong drawings on a stuck disk shut her out, until she has waited and
   await phone.restart()
   await phone.pressBack()
   await button(page, 'Login to Unlock').tap()
+  await expect(page.getByRole('timer')).toBeVisible()
   await phone.jumpTo('2026-03-15T10:09')
   await expect(page.getByRole('timer')).toHaveText(/^[01]Minute/)
   await phone.pressBack()
