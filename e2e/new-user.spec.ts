@@ -21,8 +21,8 @@ async function answerLastPeriod(page: Page, dayInJanuary: string) {
   await tap(page, 'Next')
 }
 
-/** Turns the calendar from March to February and back. */
-async function startPeriods(phone: Phone, inFebruary: string, inMarch: string) {
+/** Turns the calendar from March to February and back. Each period reminds her to back up, three times a day at most. */
+async function startPeriods(phone: Phone, inFebruary: string, inMarch: string, reminders: number) {
   const { page, finger } = phone
   for (const [from, direction, date] of [
     ['11 March', 'right', `${inFebruary} February`],
@@ -32,6 +32,7 @@ async function startPeriods(phone: Phone, inFebruary: string, inMarch: string) {
     await expect(day(page, date)).toBeInViewport({ ratio: 1 })
     await day(page, date).tap()
     await button(drawer(page), 'Start').tap()
+    if (reminders-- > 0) await answer(page, 'to avoid data loss', 'Cancel')
     await expect(day(page, date)).toHaveAccessibleName(/, Period/)
   }
 }
@@ -50,7 +51,7 @@ test('from an empty phone to three months for two people, in her language and he
     await tap(page, 'Start Setup', 'Next', 'Next', 'Next')
     await answerLastPeriod(page, '12')
     await tap(page, 'Next', 'Get Started', 'Not Now')
-    await startPeriods(phone, '9', '11')
+    await startPeriods(phone, '9', '11', 2)
   })
 
   await test.step('she adds her daughter and records hers', async () => {
@@ -64,7 +65,7 @@ test('from an empty phone to three months for two people, in her language and he
     await radio(page, 'Active: Mia').tap()
     await button(page, 'Back').last().tap()
     await expect(button(drawer(page), 'Switch member: Mia')).toBeVisible()
-    await startPeriods(phone, '4', '3')
+    await startPeriods(phone, '4', '3', 1)
   })
 
   await test.step('she reads the statistics of both', async () => {
