@@ -2,10 +2,10 @@ import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { KnownLang } from '@/framework/constants'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon, getIcon } from '@/resources/pictures/IconRegistry'
@@ -32,8 +32,7 @@ interface GreetingPageProps {
 export function GreetingPage({ greeting, message, main, lesser }: GreetingPageProps) {
   const { t, language } = useTrans()
   const { insets } = useLayout()
-  // On Android the root keeps clear of the system's bar.
-  const margins = { paddingTop: insets.top, paddingBottom: DeviceUtil.isIOS ? insets.bottom : 0 }
+  const margins = { paddingTop: insets.top, paddingBottom: bottomPadding(insets) }
 
   return (
     <ScrollView alwaysBounceVertical={false} contentContainerStyle={[styles.page, margins]}>

@@ -6,6 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets'
 
 import { getBaseColor } from '@/resources/colors'
 
+import { bottomPadding } from '../layout/bottomPadding'
 import { useLayout } from '../layout/useLayout'
 import { Backdrop } from './Backdrop'
 import { Overlay } from './Overlay'
@@ -93,7 +94,7 @@ function Sheet({
           aria-label={props.label}
           onAccessibilityEscape={onClose}
           onLayout={({ nativeEvent }) => height.set(nativeEvent.layout.height)}
-          style={[styles.panel, { maxHeight, paddingBottom: insets.bottom }, props.modalStyle, movement]}
+          style={[styles.panel, { maxHeight, paddingBottom: bottomPadding(insets) }, props.modalStyle, movement]}
         >
           {props.children}
         </Animated.View>

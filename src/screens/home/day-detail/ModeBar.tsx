@@ -3,10 +3,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { useIsMemberWritable } from '@/engine/members/memberHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { type ColorName, getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -34,9 +34,8 @@ export function ModeBar({ mode, onChange, onAdd }: ModeBarProps) {
     onPress: () => onChange(mode === own ? DetailPageMode.Normal : own),
   })
 
-  // On Android the root view already keeps clear of the system's bar.
   return (
-    <View style={[styles.bar, DeviceUtil.isIOS && { paddingBottom: insets.bottom }]}>
+    <View style={[styles.bar, { paddingBottom: bottomPadding(insets) }]}>
       <BarButton icon="circle-add" text={t('common.add')} disabled={disabled} onPress={onAdd} />
       <View style={styles.separator} />
       <BarButton icon="circle-edit" text={t('home.buttonModify')} {...toggling(DetailPageMode.Edit)} />

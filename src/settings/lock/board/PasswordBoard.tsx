@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
+import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { useAnnouncement } from '@/framework/ui/useAnnouncement'
@@ -29,7 +30,7 @@ const SIZE_TOLERANCE = 10
 /** A message, the grid, and perhaps a link. The rows keep their heights, so no message moves the dots under her finger. */
 export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardProps) {
   const { t } = useTrans()
-  const { bottom } = useSafeAreaInsets()
+  const insets = useSafeAreaInsets()
   const [areaHeight, setAreaHeight] = useState(DeviceUtil.displayWidth + GRID_MARGIN)
   const isWrong = status === 'wrong'
   useAnnouncement(msg)
@@ -40,7 +41,7 @@ export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardPro
   }
 
   return (
-    <View style={[styles.board, DeviceUtil.isIOS && { paddingBottom: bottom }]}>
+    <View style={[styles.board, { paddingBottom: bottomPadding(insets) }]}>
       <View style={styles.messageRow}>
         <View style={[styles.pill, isWrong && styles.wrongPill]}>
           <VeltoText role="status" style={getFont(isWrong ? 'Font-14B-Red50' : 'Font-14B-Black20')}>
