@@ -10,6 +10,7 @@ import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { HapticUtil } from '../touch/HapticUtil'
 import { Touchable } from '../touch/Touchable'
+import { useAnnouncement } from '../useAnnouncement'
 import { allowsDecimals, type EntryRules, type NumberEntry, type PadKey } from './numberEntry'
 
 export interface NumberPadLook {
@@ -33,6 +34,8 @@ const KEY_NAMES: Partial<Record<PadKey, FrameworkTextKey>> = {
 
 export function NumberPad({ entry, rules, onKey, showSign, numberColor, backspaceImage }: NumberPadProps) {
   const { t } = useTrans()
+  const shown = entry.numbers || (rules.canEmpty ? '' : '0')
+  useAnnouncement(shown && [shown, rules.unit].join(' ').trim(), { onlyChanges: true })
   const rows: PadKey[][] = [
     ['7', '8', '9'],
     ['4', '5', '6'],
@@ -43,9 +46,9 @@ export function NumberPad({ entry, rules, onKey, showSign, numberColor, backspac
     <View style={styles.pad}>
       <View style={styles.row}>
         {showSign && <Key name="+/-" onKey={onKey} style={styles.signKey} />}
-        <View accessible role="status" aria-live="polite" style={styles.entry}>
+        <View accessible role="status" style={styles.entry}>
           <VeltoText numberOfLines={1} style={[styles.number, numberColor ? { color: numberColor } : undefined]}>
-            {entry.numbers || (rules.canEmpty ? '' : '0')}
+            {shown}
           </VeltoText>
           {rules.unit ? <VeltoText style={styles.unit}>{rules.unit}</VeltoText> : null}
         </View>
