@@ -1,6 +1,7 @@
 /** The three tables in which versions before 3.0.0 kept her data. This version never creates them. */
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
+import { parseJson } from '@/framework/util/parseJson'
 import { isObject } from '@/framework/util/shapes'
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
@@ -45,7 +46,7 @@ export async function hasOldRows(connection: SqlConnection, kind: keyof OldData)
 export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection) => Promise<OldData[Kind]> } = {
   async settings(connection) {
     const rows = await connection.all('select key, value from setting', [])
-    const entries = rows.map(({ key, value }) => [String(key), parse(value)] as const)
+    const entries = rows.map(({ key, value }) => [String(key), parseJson(value)] as const)
     for (const [key, value] of entries) if (value === undefined) log.error('####Settings getAll error!', key)
     return Object.fromEntries(entries.filter(([, value]) => value !== undefined))
   },
@@ -110,14 +111,6 @@ function toOldRecord([, , id, created, updated, detail, extra]: SqlValue[]) {
 }
 
 function parseObject(text: SqlValue | undefined): Record<string, unknown> {
-  const value = text === '{}' ? undefined : parse(text)
+  const value = text === '{}' ? undefined : parseJson(text)
   return isObject(value) ? value : {}
-}
-
-function parse(text: SqlValue | undefined): unknown {
-  try {
-    return JSON.parse(String(text))
-  } catch {
-    return undefined
-  }
 }

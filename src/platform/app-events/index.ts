@@ -1,15 +1,19 @@
-import { AppState } from 'react-native'
+import { AppState, type AppStateStatus } from 'react-native'
 
 import type { AppEvents } from './types'
 
 /** In the browser, a tab that becomes visible again counts as the return to the foreground. */
 export const appEvents: AppEvents = {
-  onForeground(listener) {
-    const subscription = AppState.addEventListener('change', (state) => {
+  onForeground: (listener) =>
+    onAppStateChange((state) => {
       if (state === 'active') listener()
-    })
-    // Under Node there is no application state, and no subscription.
-    return () => subscription?.remove()
-  },
+    }),
   isInForeground: () => (AppState.currentState ?? 'active') === 'active',
+}
+
+/** For a view that must also know when she leaves. Answers how to stop listening. */
+export function onAppStateChange(listener: (state: AppStateStatus) => void): () => void {
+  const subscription = AppState.addEventListener('change', listener)
+  // Under Node there is no application state, and no subscription.
+  return () => subscription?.remove()
 }

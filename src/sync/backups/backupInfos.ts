@@ -1,5 +1,6 @@
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { log } from '@/framework/util/log'
+import { parseJson } from '@/framework/util/parseJson'
 import { isNumber, isObject, isText } from '@/framework/util/shapes'
 import { t } from '@/texts/AppI18n'
 
@@ -45,11 +46,7 @@ function describe(digest: unknown): Pick<BackupInfo, 'details' | 'detail'> {
 }
 
 function parseDigest(digest: unknown): Record<string, unknown> {
-  try {
-    const counts: unknown = JSON.parse(String(digest))
-    return isObject(counts) ? counts : {}
-  } catch {
-    log.error('unreadable digest of a backup')
-    return {}
-  }
+  const counts = parseJson(digest)
+  if (counts === undefined) log.error('unreadable digest of a backup')
+  return isObject(counts) ? counts : {}
 }

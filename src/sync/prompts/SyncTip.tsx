@@ -1,12 +1,13 @@
 import { useIsFocused } from '@react-navigation/native'
 import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useState, useSyncExternalStore } from 'react'
-import { AppState, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { useRunning, useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useIsPromptFree } from '@/framework/ui/overlay/Prompt'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { appEvents, onAppStateChange } from '@/platform/app-events'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
@@ -73,13 +74,8 @@ function useIsSeen(): boolean {
   const isFocused = useIsFocused()
   const isOnHome = useRunning('selectedTab') === 'Home'
   const isFree = useIsPromptFree()
-  const isActive = useSyncExternalStore(onAppState, () => (AppState.currentState ?? 'active') === 'active')
+  const isActive = useSyncExternalStore(onAppStateChange, appEvents.isInForeground)
   return isFocused && isOnHome && isFree && isActive
-}
-
-function onAppState(listener: () => void): () => void {
-  const subscription = AppState.addEventListener('change', listener)
-  return () => subscription.remove()
 }
 
 const styles = StyleSheet.create({

@@ -3,6 +3,7 @@ import type { BaseRecord } from '@/framework/catalogue'
 import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from '@/framework/modules/fields'
 import type { SyncData } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
+import { parseJson } from '@/framework/util/parseJson'
 import { isNumber, isObject, isText } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 
@@ -68,12 +69,8 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
 }
 
 export function parseRecord({ data, recordKey }: SyncData): Record<string, unknown> | undefined {
-  try {
-    const record: unknown = JSON.parse(data)
-    if (isObject(record)) return record
-  } catch {
-    // The parser's message quotes the text, which is hers.
-  }
+  const record = parseJson(data)
+  if (isObject(record)) return record
   log.error('unreadable record', recordKey)
   return undefined
 }
