@@ -1,14 +1,12 @@
-import type { Page } from '@playwright/test'
-
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { test } from '../e2e/phone'
+import { tab } from '../e2e/phone/controls'
 import { frameTimes, slowDown, timeTap } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
 const ROUNDS = 5
 const CURSOR = '[aria-label="Time cursor"]'
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 
 test('the weight chart and the circle with ten years', async ({ phone }) => {
   const page = await phone.start({ history: tenYears() })

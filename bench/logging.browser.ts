@@ -1,7 +1,8 @@
 import { tenYears } from '@/shell/testing/tenYears'
 
-import { button, cell, expectHome, openLog } from '../e2e/logging/logging'
+import { cell, expectHome, openLog } from '../e2e/logging/logging'
 import { test } from '../e2e/phone'
+import { button } from '../e2e/phone/controls'
 import { Disk } from '../e2e/phone/Disk'
 import { frameTimes, slowDown } from './harness/browser'
 import { percentile, report } from './harness/figures'

@@ -1,5 +1,6 @@
 import { test } from '../e2e/phone'
-import { answer, button, row } from '../e2e/settings/steps'
+import { answer, button } from '../e2e/phone/controls'
+import { row } from '../e2e/settings/steps'
 import { codeDialog } from '../e2e/sharing/steps'
 import { slowDown } from './harness/browser'
 import { report } from './harness/figures'

@@ -1,21 +1,15 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, type Phone, test } from './phone'
+import { answer, button } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { turnWheel } from './phone/wheels'
 
-const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true })
 const drawerOf = (page: Page) => page.getByRole('region', { name: 'Records of the day' })
 const detailsOf = (page: Page) => page.getByRole('dialog', { name: 'Details' })
 const selectDay = (page: Page, date: number) => page.getByRole('button', { name: new RegExp(`^${date} March`) }).tap()
-
-async function answer(page: Page, question: string, choice = 'OK') {
-  const dialog = page.getByRole('dialog').filter({ hasText: question })
-  await button(dialog, choice).tap()
-  await expect(dialog).toBeHidden()
-}
 
 async function expectPeriods(phone: Phone, ...periods: string[]) {
   const sql = `select substr(begin_date, 6) || ' to ' || substr(end_date, 6) as span

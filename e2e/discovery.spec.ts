@@ -1,33 +1,31 @@
 import { LINKS_STAND_IN_KEY } from '@/platform/links/standIn'
 
 import { expect, type Phone, test } from './phone'
+import { button, heading, tab } from './phone/controls'
 
-const button = (phone: Phone, name: string | RegExp) => phone.page.getByRole('button', { name, exact: true })
-const tab = (phone: Phone, name: string) => phone.page.getByRole('tab', { name, exact: true })
-const title = (phone: Phone, name: string) => phone.page.getByRole('heading', { name, exact: true })
 const dots = (phone: Phone) => phone.page.getByTestId('dot').filter({ visible: true })
 
 test('the labels lead to their groups and follow her scrolling, and the dots go once she has looked', async ({
   phone,
 }) => {
   await phone.start({ history: {} })
-  await expect(tab(phone, 'Discovery').getByTestId('dot')).toBeVisible()
-  await tab(phone, 'Discovery').tap()
-  await expect(button(phone, /^Quorvane Pillbox/).getByTestId('dot')).toBeVisible()
+  await expect(tab(phone.page, 'Discovery').getByTestId('dot')).toBeVisible()
+  await tab(phone.page, 'Discovery').tap()
+  await expect(button(phone.page, /^Quorvane Pillbox/).getByTestId('dot')).toBeVisible()
   await expect(dots(phone)).toHaveCount(2)
 
-  const top = async (name: string) => Math.round((await title(phone, name).boundingBox())!.y)
+  const top = async (name: string) => Math.round((await heading(phone.page, name).boundingBox())!.y)
   const firstTop = await top('Health')
-  await tab(phone, 'Study').tap()
+  await tab(phone.page, 'Study').tap()
   await expect.poll(() => top('Study')).toBe(firstTop)
-  await expect(tab(phone, 'Study')).toHaveAttribute('aria-selected', 'true')
+  await expect(tab(phone.page, 'Study')).toHaveAttribute('aria-selected', 'true')
   await phone.finger.drag({ x: 200, y: 250 }, { by: { y: 350 } })
-  await expect(tab(phone, 'Study')).toHaveAttribute('aria-selected', 'false')
+  await expect(tab(phone.page, 'Study')).toHaveAttribute('aria-selected', 'false')
 
-  await button(phone, /^Quorvane Plants/).tap()
-  await expect(title(phone, 'Quorvane Plants')).toBeVisible()
+  await button(phone.page, /^Quorvane Plants/).tap()
+  await expect(heading(phone.page, 'Quorvane Plants')).toBeVisible()
   await phone.pressBack()
-  await expect(title(phone, 'Discovery')).toBeVisible()
+  await expect(heading(phone.page, 'Discovery')).toBeVisible()
   await expect(dots(phone)).toHaveCount(0)
 })
 
@@ -38,27 +36,27 @@ test('she turns the screenshots, goes from one application to the next, and on t
   })
   phone.server.storefront.linkType = 'StoreHome'
   await phone.open('RecordModeSetting')
-  await button(phone, /^Maternity Mode/).tap()
+  await button(phone.page, /^Maternity Mode/).tap()
 
-  await button(phone, 'Screenshot 4').tap()
-  await button(phone, 'Next').tap()
+  await button(phone.page, 'Screenshot 4').tap()
+  await button(phone.page, 'Next').tap()
   await expect(page.getByRole('dialog', { name: 'Screenshot 5' })).toBeVisible()
-  await expect(button(phone, 'Next')).toBeDisabled()
+  await expect(button(phone.page, 'Next')).toBeDisabled()
   await phone.finger.swipe({ x: 80, y: 300 }, 'right', 220)
   await expect(page.getByRole('dialog', { name: 'Screenshot 4' })).toBeVisible()
   await phone.pressBack()
   await expect(page.getByRole('dialog')).toBeHidden()
 
   for (const name of ['Quorvane Water', 'Quorvane Sleep', 'Quorvane Pillbox']) {
-    await button(phone, name).last().tap()
-    await expect(title(phone, name)).toBeVisible()
-    await expect(button(phone, 'Download in App Store')).toHaveCount(1)
+    await button(phone.page, name).last().tap()
+    await expect(heading(phone.page, name)).toBeVisible()
+    await expect(button(phone.page, 'Download in App Store')).toHaveCount(1)
   }
   await phone.pressBack()
-  await expect(title(phone, 'Quorvane Pillbox')).toBeHidden()
-  await expect(title(phone, 'Quorvane Water')).toBeVisible()
+  await expect(heading(phone.page, 'Quorvane Pillbox')).toBeHidden()
+  await expect(heading(phone.page, 'Quorvane Water')).toBeVisible()
 
-  await button(phone, 'Download in App Store').tap()
+  await button(phone.page, 'Download in App Store').tap()
   await expect(page.getByRole('dialog')).toContainText('Tessamoor 喝水')
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('Tessamoor 喝水')
   await page.getByRole('dialog').getByRole('button', { name: 'OK' }).tap()
@@ -76,11 +74,11 @@ test('she switches off the dot, and then the tab', async ({ phone }) => {
     await phone.open('SettingIndex', { tabKey: 'FunctionSetting' })
     await page.getByRole('switch', { name }).tap()
     await phone.pressBack()
-    await expect(tab(phone, 'Me')).toBeVisible()
+    await expect(tab(phone.page, 'Me')).toBeVisible()
   }
   await flip('Show Red Dot on Discovery')
   await expect(dots(phone)).toHaveCount(0)
-  await expect(tab(phone, 'Discovery')).toBeVisible()
+  await expect(tab(phone.page, 'Discovery')).toBeVisible()
   await flip('Hide Discovery Tab')
-  await expect(tab(phone, 'Discovery')).toBeHidden()
+  await expect(tab(phone.page, 'Discovery')).toBeHidden()
 })

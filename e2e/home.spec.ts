@@ -4,9 +4,9 @@ import type { Page } from '@playwright/test'
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from './phone'
+import { button } from './phone/controls'
 import { turnWheel } from './phone/wheels'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const day = (page: Page, date: string) => button(page, new RegExp(`^${date}(,|$)`))
 const monthTitle = (page: Page) => button(page, /^\d{4}-\d\d /)
 

@@ -8,9 +8,10 @@ import type { History } from '@/shell/testing/History'
 
 import { keepSyncOut, signInWith, signOut } from './account/steps'
 import { expect, type Phone, test } from './phone'
+import { button, dialog, toggle } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { drawPattern, traceDots } from './phone/pattern'
-import { button, openSettings, toggle } from './settings/steps'
+import { openSettings } from './settings/steps'
 
 const PATTERN = '12369'
 const DIGEST = createHash('md5').update(PATTERN).digest('hex')
@@ -21,7 +22,6 @@ const locked = (errorCount = 0, settings: History['settings'] = {}): History => 
   settings: { passLock: { on: true, password: DIGEST, errorCount }, ...settings },
 })
 
-const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
 const lockScreen = (page: Page) => dialog(page, 'App Lock')
 const lockSwitch = (page: Page) => toggle(page, 'App Lock')
 const expectMessage = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible()

@@ -1,16 +1,15 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 
 import { EventType } from '@/domain/events/EventType'
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
 
 import { expect, type Phone, test } from './phone'
+import { button, radio } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { turnWheel } from './phone/wheels'
 
 const theme: ThemeConfig = { homeIcon: 'bunny', shape: 'rect', icons: {} }
 
-const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true })
-const radio = (scope: Page | Locator, name: string) => scope.getByRole('radio', { name, exact: true })
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).tap()
 const colour = (page: Page, category: string, name: string) =>
   radio(page.getByRole('radiogroup', { name: category, exact: true }), name)

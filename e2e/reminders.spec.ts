@@ -7,6 +7,7 @@ import type { NotifySetting } from '@/reminders/rules/notifySetting'
 import type { History } from '@/shell/testing/History'
 
 import { expect, type Phone, test } from './phone'
+import { button } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { turnWheel } from './phone/wheels'
 
@@ -14,7 +15,6 @@ import { turnWheel } from './phone/wheels'
 const history = { periods: ['2026-03-01'] } satisfies History
 const TOMORROW = 'Your period is expected to start tomorrow. Consider preparing period products.'
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const dialog = (page: Page) => page.getByRole('dialog')
 const banner = (page: Page) => button(page, /Authorize Here/)
 const periodSwitch = (page: Page) => page.getByRole('switch', { name: 'Period 1 Day Prior' })

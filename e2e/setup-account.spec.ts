@@ -2,12 +2,7 @@ import type { Page } from '@playwright/test'
 
 import { Caller } from '../server/testing/Caller'
 import { expect, test } from './phone'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-
-async function tap(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).tap()
-}
+import { button, tap } from './phone/controls'
 
 async function chooseMode(page: Page, name: RegExp) {
   await tap(page, 'Start Setup')

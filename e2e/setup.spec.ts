@@ -5,17 +5,13 @@ import { EventGroup, EventType } from '@/domain/events/EventType'
 
 import { expect, test } from './phone'
 import { slowMotion } from './phone/clock'
+import { button, tap } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { pointOf } from './phone/Finger'
 import type { Phone } from './phone/Phone'
 import { expectWheel, turnWheel, wheel } from './phone/wheels'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const notSure = (page: Page) => page.getByRole('checkbox', { name: 'Not Sure' })
-
-async function tap(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).tap()
-}
 
 /** Two clicks in one turn of the page: nothing can be drawn or stored between them. */
 const tapTwice = (page: Page, name: string) =>

@@ -1,8 +1,9 @@
 import { EventType } from '@/domain/events/EventType'
 
-import { button, heading, openLog } from './logging/logging'
+import { openLog } from './logging/logging'
 import { expect, test } from './phone'
 import { slowMotion } from './phone/clock'
+import { button, heading } from './phone/controls'
 
 /** The first round comes five seconds after the start. */
 const inTime = { timeout: 30_000 }

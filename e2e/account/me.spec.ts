@@ -4,9 +4,9 @@ import type { ShareContent } from '@/platform/share-sheet/types'
 
 import { seriousFindings } from '../controls/showroom'
 import { expect, test } from '../phone'
+import { answer, button, dialog, tab } from '../phone/controls'
 import type { PhoneOptions } from '../phone/Phone'
-import { answer, button, row, tab } from '../settings/steps'
-import { dialog } from './steps'
+import { row } from '../settings/steps'
 
 for (const os of ['android', 'ios'] as const) {
   test(`on ${os} she shares the application's card, once she has said yes`, async ({ phone }) => {

@@ -1,6 +1,7 @@
 import { expect, test } from '../phone'
-import { answer, button, row, tab } from '../settings/steps'
-import { dialog, expectSignedIn, keepSyncOut, openAccount, signInWith } from './steps'
+import { answer, button, dialog, tab } from '../phone/controls'
+import { row } from '../settings/steps'
+import { expectSignedIn, keepSyncOut, openAccount, signInWith } from './steps'
 
 test('a nickname needs an account, waits for its review, and can be tried again when it is rejected', async ({
   phone,

@@ -1,8 +1,8 @@
 import { seriousFindings } from '../controls/showroom'
 import { expect, type Phone, test } from '../phone'
+import { answer, button, dialog } from '../phone/controls'
 import { Disk } from '../phone/Disk'
-import { answer, button } from '../settings/steps'
-import { dialog, expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
+import { expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
 
 const withPeriod = { periods: [-10] }
 const ownersOfPeriods = async (phone: Phone) => (await phone.rows('periods_v2')).map((row) => row.user_id)

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone } from '../phone'
-import { answer, button, tab } from '../settings/steps'
-
-export const dialog = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true })
+import { answer, button, tab } from '../phone/controls'
 
 export async function openAccount(page: Page) {
   await tab(page, 'Me').tap()

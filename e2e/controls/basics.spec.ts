@@ -1,5 +1,6 @@
 import { expect, test } from '../phone'
-import { button, openSection, seriousFindings } from './showroom'
+import { button } from '../phone/controls'
+import { openSection, seriousFindings } from './showroom'
 
 test('a tab is built at its first selection and stays; another number of tabs starts afresh', async ({ phone }) => {
   const page = await openSection(phone, 'Tabs')

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone, test } from '../phone'
-import { button, openSection } from './showroom'
+import { button } from '../phone/controls'
+import { openSection } from './showroom'
 
 const openDialogs = (phone: Phone, options?: Parameters<Phone['start']>[0]) => openSection(phone, 'Dialogs', options)
 const tap = (page: Page, name: string) => button(page, name).last().tap()

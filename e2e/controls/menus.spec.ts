@@ -1,5 +1,6 @@
 import { expect, test } from '../phone'
-import { button, frameOf, openSection } from './showroom'
+import { button } from '../phone/controls'
+import { frameOf, openSection } from './showroom'
 
 test('a drawer scrolls, and closes by a swipe to its edge or a touch beside it', async ({ phone }) => {
   const page = await openSection(phone, 'Menus')

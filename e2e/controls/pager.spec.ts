@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 
 import { expect, test } from '../phone'
-import { button, frameOf, openSection } from './showroom'
+import { button } from '../phone/controls'
+import { frameOf, openSection } from './showroom'
 
 const MIDDLE = { x: 195, y: 400 }
 const currentTab = (page: Page) => page.getByRole('tab', { selected: true })

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone, test } from '../phone'
+import { tap } from '../phone/controls'
 import { expectWheel, turnWheel, wheel } from '../phone/wheels'
 
 const ROW = 36
@@ -11,7 +12,6 @@ async function openPickers(phone: Phone, options?: Parameters<Phone['start']>[0]
   return page
 }
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 const expectReport = (page: Page, text: string | RegExp) => expect(page.getByRole('status')).toHaveText(text)
 
 async function answer(page: Page, name = 'OK') {

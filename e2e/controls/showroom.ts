@@ -2,8 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Locator, Page } from '@playwright/test'
 
 import type { Phone } from '../phone'
-
-export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true })
+import { button } from '../phone/controls'
 
 export async function openSection(phone: Phone, name: string, options?: Parameters<Phone['start']>[0]): Promise<Page> {
   const page = await phone.start(options)

@@ -3,11 +3,11 @@ import sharp from 'sharp'
 
 import type { History } from '@/shell/testing/History'
 
-import { dialog } from '../account/steps'
 import { expect, test } from '../phone'
+import { answer, button, dialog } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
-import { answer, button, choose, row } from '../settings/steps'
+import { choose, row } from '../settings/steps'
 import { pick, pickFromPhotos, plainPicture, popup } from './steps'
 
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 
 import { expect } from '../phone'
-import { button } from '../settings/steps'
+import { button } from '../phone/controls'
 
 export const popup = (page: Page) => page.getByRole('dialog', { name: 'Image Scan' })
 

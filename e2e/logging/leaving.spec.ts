@@ -1,8 +1,9 @@
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from '../phone'
+import { answer, button, heading } from '../phone/controls'
 import { Disk } from '../phone/Disk'
-import { answer, button, cell, expectHome, heading, noteField, openLog, openTab, storedToday } from './logging'
+import { cell, expectHome, noteField, openLog, openTab, storedToday } from './logging'
 
 const UNSAVED = "Your last note change hasn't been saved"
 const GUESS = 'guesses your period has started'

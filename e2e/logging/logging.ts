@@ -4,14 +4,11 @@ import type { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
 
 import { expect, type Phone } from '../phone'
+import { button, heading } from '../phone/controls'
 
-type Scope = Page | Locator
-
-export const button = (scope: Scope, name: string | RegExp): Locator => scope.getByRole('button', { name, exact: true })
 export const item = (page: Page, name: string): Locator => page.getByRole('group', { name, exact: true })
 export const cell = (page: Page, itemName: string, name: string): Locator =>
   item(page, itemName).getByRole('checkbox', { name, exact: true })
-export const heading = (page: Page, name: string): Locator => page.getByRole('heading', { name, exact: true })
 export const noteField = (page: Page): Locator => page.getByRole('textbox', { name: 'My Notes' })
 
 /** From Home, by the day drawer. */
@@ -28,13 +25,6 @@ export async function openTab(page: Page, name: string): Promise<void> {
 export async function expectHome(page: Page): Promise<void> {
   await expect(page.getByText('Log Status')).toHaveCount(0)
   await expect(button(page, 'Status')).toBeVisible()
-}
-
-/** Answers the dialog that shows `text`, and waits until it has gone. */
-export async function answer(page: Page, text: string, choice: string): Promise<void> {
-  const dialog = page.getByRole('dialog').filter({ hasText: text })
-  await button(dialog, choice).tap()
-  await expect(dialog).toHaveCount(0)
 }
 
 /** The stored values of a type, by date; a day whose values were all removed is left out. */

@@ -2,9 +2,10 @@ import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from '../phone'
 import { slowMotion } from '../phone/clock'
+import { answer, button, heading } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { type Point, pointOf } from '../phone/Finger'
-import { answer, button, cell, expectHome, heading, item, openLog, openTab, storedToday } from './logging'
+import { cell, expectHome, item, openLog, openTab, storedToday } from './logging'
 
 test('twenty taps as fast as a finger can are all there after the phone dies', async ({ phone }) => {
   let page = await phone.start({ history: {}, killable: true })

@@ -3,9 +3,10 @@ import type { Page } from '@playwright/test'
 import { EventType } from '@/domain/events/EventType'
 
 import { expect, test } from '../phone'
+import { answer, button, heading } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
-import { answer, button, heading, inMarch, item, openLog, openTab, stored, storedToday } from './logging'
+import { inMarch, item, openLog, openTab, stored, storedToday } from './logging'
 
 async function enterNumber(page: Page, row: RegExp, number: string) {
   await button(page, row).tap()

@@ -5,9 +5,10 @@ import { EventType } from '@/domain/events/EventType'
 import { CALENDAR_STAND_IN_KEY, type CalendarStandInContent } from '@/platform/calendar/standIn'
 
 import { expect, test } from '../phone'
+import { answer, button, tab, toggle } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
-import { answer, button, choose, dayInMarch, goHome, openSettings, row, tab, toggle } from './steps'
+import { choose, dayInMarch, goHome, openSettings, row } from './steps'
 
 async function askToClear(page: Page) {
   for (let tap = 0; tap < 6; tap++) await row(page, 'Clear All Data').tap()

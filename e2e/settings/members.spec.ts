@@ -2,8 +2,9 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 
 import { expect, test } from '../phone'
+import { answer, button, toggle } from '../phone/controls'
 import { Disk } from '../phone/Disk'
-import { answer, button, choose, dayInMarch, goHome, openSettings, row, toggle } from './steps'
+import { choose, dayInMarch, goHome, openSettings, row } from './steps'
 
 const family = {
   members: [

@@ -3,9 +3,10 @@ import type { Page } from '@playwright/test'
 import type { History } from '@/shell/testing/History'
 
 import { expect, type Phone, test } from '../phone'
+import { answer, button } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
-import { answer, button, dayInMarch, row } from './steps'
+import { dayInMarch, row } from './steps'
 
 const expecting = { mode: 'pregnancy' } satisfies History
 const midnight = (date: string) => Date.parse(`${date}T00:00+08:00`)

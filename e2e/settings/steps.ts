@@ -1,11 +1,11 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 
 import { expect } from '../phone'
+import { button, tab } from '../phone/controls'
 import { turnWheel } from '../phone/wheels'
 
-export const button = (scope: Page | Locator, name: string | RegExp) => scope.getByRole('button', { name, exact: true })
-export const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true })
-export const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+export { answer, button, tab, toggle } from '../phone/controls'
+
 /** A row's name goes on with its explanation and its value. */
 export const row = (page: Page, title: string) => button(page, new RegExp(`^${title}`))
 export const dayInMarch = (page: Page, date: number) => button(page, new RegExp(`^${date} March`))
@@ -20,12 +20,6 @@ export async function openSettings(page: Page, pageName: 'Logs' | 'Features' | '
 export async function goHome(page: Page, screens = 1) {
   for (let left = 0; left < screens; left++) await button(page, 'Back').last().tap()
   await button(page.getByRole('dialog'), 'Close').tap()
-}
-
-export async function answer(page: Page, question: string, choice = 'OK') {
-  const dialog = page.getByRole('dialog').filter({ hasText: question })
-  await button(dialog, choice).tap()
-  await expect(dialog).toBeHidden()
 }
 
 /** Opens a row's dialog, which is named like its wheel, and confirms an option. */

@@ -2,11 +2,12 @@ import sharp from 'sharp'
 
 import { EventType } from '@/domain/events/EventType'
 
-import { dialog, signInWith } from '../account/steps'
+import { signInWith } from '../account/steps'
 import { seriousFindings } from '../controls/showroom'
 import { expectHome, noteField, openLog, storedToday } from '../logging/logging'
 import { expect, test } from '../phone'
-import { answer, button, openSettings, row, tab } from '../settings/steps'
+import { answer, button, dialog, tab } from '../phone/controls'
+import { openSettings, row } from '../settings/steps'
 import { codeDialog, enterCode, joinDialog, miaOnServer, syncUntil, takeCode } from './steps'
 
 test('a friend joins, records while she may, and loses the member under an open editor', async ({ phone: ada }) => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 
 import { expect } from '../phone'
+import { button } from '../phone/controls'
 import type { Phone } from '../phone/Phone'
-import { button } from '../settings/steps'
 
 export const codeDialog = (page: Page) => page.getByRole('dialog', { name: /^Invite Code of/ })
 export const joinDialog = (page: Page) => page.getByRole('dialog', { name: 'Enter Invite Code' })
