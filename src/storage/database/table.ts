@@ -1,5 +1,6 @@
 import type { BaseRecord } from '@/framework/catalogue'
 import { log } from '@/framework/util/log'
+import { parseJson } from '@/framework/util/parseJson'
 import type { SqlValue } from '@/platform/sqlite/types'
 
 export interface Column {
@@ -64,11 +65,7 @@ export function toFields(columns: readonly MappedColumn[], cells: readonly SqlVa
 function parseColumn(name: string, text: SqlValue | undefined, empty: () => unknown): unknown {
   if (text === '{}') return {}
   if (text == null || text === '') return empty()
-  try {
-    return JSON.parse(String(text)) ?? empty()
-  } catch {
-    // The parser's message quotes the text, which is hers.
-    log.error(`unreadable JSON in column ${name}`)
-    return empty()
-  }
+  const value = parseJson(text)
+  if (value === undefined) log.error(`unreadable JSON in column ${name}`)
+  return value ?? empty()
 }

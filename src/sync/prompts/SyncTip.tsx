@@ -74,7 +74,7 @@ function useIsSeen(): boolean {
   const isFocused = useIsFocused()
   const isOnHome = useRunning('selectedTab') === 'Home'
   const isFree = useIsPromptFree()
-  const isActive = useSyncExternalStore(onAppStateChange, appEvents.isInForeground)
+  const isActive = useSyncExternalStore(onAppStateChange, () => appEvents.isInForeground())
   return isFocused && isOnHome && isFree && isActive
 }
 
