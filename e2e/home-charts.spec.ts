@@ -4,6 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { EventEntry, History } from '@/shell/testing/History'
 
 import { expect, type Phone, test } from './phone'
+import { tap } from './phone/controls'
 import { turnWheel } from './phone/wheels'
 
 const onChart = (history: History, tab = 'weight'): History => ({
@@ -96,7 +97,7 @@ test('the value that she has just added is the picked one, also as the second of
   await column(page, '2026-03-14').tap()
   await tool(page, 'Add').tap()
   await page.getByRole('button', { name: /^Weight Value/ }).tap()
-  for (const name of ['6', '1', 'OK', 'Save']) await page.getByRole('button', { name, exact: true }).tap()
+  await tap(page, '6', '1', 'OK', 'Save')
   await expect(bubble(page)).toHaveText('61')
 
   await tool(page, 'Delete').tap()

@@ -24,7 +24,7 @@ const calendarEvents = async (phone: Phone) =>
 const notifications = (phone: Phone) => phone.standIn<NotificationsStandInContent>(NOTIFICATIONS_STAND_IN_KEY)
 
 async function answer(page: Page, name: string) {
-  await dialog(page).getByRole('button', { name, exact: true }).tap()
+  await button(dialog(page), name).tap()
 }
 
 async function openReminders(page: Page) {

@@ -3,13 +3,13 @@ import { createHash } from 'node:crypto'
 import { LINKS_STAND_IN_KEY } from '@/platform/links/standIn'
 
 import { expect, type Phone, test } from './phone'
+import { button } from './phone/controls'
 import { dot, drawPattern } from './phone/pattern'
 
 const UPDATE = { targetVersion: '5.6.0', title: 'Version 5.6', content: '<b>Faster</b>' }
 
 const dialog = (phone: Phone, name: string) => phone.page.getByRole('dialog', { name })
-const press = (phone: Phone, title: string, name: string) =>
-  dialog(phone, title).getByRole('button', { name, exact: true }).tap()
+const press = (phone: Phone, title: string, name: string) => button(dialog(phone, title), name).tap()
 const comeToForeground = (phone: Phone) =>
   phone.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
 
