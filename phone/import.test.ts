@@ -46,3 +46,14 @@ test('a recognition that gets no answer holds its popup for two minutes, and no 
   await phone.tap('Close')
   expect([...phone.kept(storedFiles).keys()]).toEqual([])
 })
+
+test.for([
+  ['android', 0],
+  ['ios', 19],
+] as const)('%s: the sheet leaves %i points under its content for the system', async ([os, free]) => {
+  const phone = await startPhone({ os, size: 'large', history: { account: {} } })
+  await phone.open('ImagePeriodImport')
+  await phone.tap('Photos')
+  const { box, children } = phone.all('dialog')[0]!
+  expect(box.height - Math.max(...children.map((child) => child.box.y + child.box.height))).toBe(free)
+})

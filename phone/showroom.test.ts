@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import { announced } from './modules/accessibility'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 import { nameOf } from './screen/View'
@@ -28,4 +29,10 @@ test.for(PHONES)('$os, $size: every section of the showroom, and each dialog, pi
     }
     await phone.tap(phone.all('button', 'Back')[0]!)
   }
+})
+
+test('the number pad says each new number, and not the one it opens with', async () => {
+  const phone = await startPhone({ root: 'showroom' })
+  for (const name of ['Dialogs', 'Whole number', '7', '2']) await phone.tap(name)
+  expect(phone.kept(announced)).toEqual(['7', '72'])
 })
