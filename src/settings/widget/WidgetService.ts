@@ -1,5 +1,5 @@
 import { DefaultRecordMode } from '@/domain/members/RecordMode'
-import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
@@ -35,6 +35,7 @@ export class WidgetService extends BaseService {
   private readonly randomValue = Math.floor(Math.random() * 1_000_000)
   /** Outlives a reload of the data, as what the widget holds does. */
   private lastText: string | undefined
+  private described: { today: number; value: WidgetMemberEntry[]; isCurrent: () => boolean } | undefined
   private refreshTimer: ReturnType<typeof setTimeout> | undefined
 
   constructor(private readonly phone: { device: Device; widgetStore: WidgetStore }) {
@@ -76,10 +77,8 @@ export class WidgetService extends BaseService {
   }
 
   private buildPayload(): WidgetPayload {
-    const app = this.getModuleManager().services
-    const { MemberService: people } = app
-    const members = [...people.getLocalMembers(), ...people.getNetMembers()].map((each) => describeMember(app, each))
-    const currentKey = people.getCurMemberKey()
+    const members = this.describeMembers()
+    const currentKey = this.getService('MemberService').getCurMemberKey()
     const current = members.find(({ recordKey }) => recordKey === currentKey)
     const now = Date.now()
     return {
@@ -93,6 +92,21 @@ export class WidgetService extends BaseService {
       members,
       style: this.describeStyle(),
     }
+  }
+
+  /** Worked out again only when something that they rest on has changed: an upload stores its progress every second. */
+  private describeMembers(): WidgetMemberEntry[] {
+    const today = DateTimeUtil.getTodayTime()
+    if (this.described?.today === today && this.described.isCurrent()) return this.described.value
+    const { store, services: app } = this.getModuleManager()
+    const { value, isCurrent } = store.track(() => {
+      // Names are translated without the store seeing it.
+      this.getSetting('runningLang')
+      const { MemberService: people } = app
+      return [...people.getLocalMembers(), ...people.getNetMembers()].map((each) => describeMember(app, each))
+    })
+    this.described = { today, value, isCurrent }
+    return value
   }
 
   private describeStyle(): WidgetPayload['style'] {
