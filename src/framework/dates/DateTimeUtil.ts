@@ -151,11 +151,11 @@ function mergeTime(dateTime: Time, clockTime: Time): number {
 
 function getFormatDate(time?: TimeOrNow, withYear = true, withMonth = true, withDay = true, separator = '-'): string {
   const date = toDate(time)
-  const parts: string[] = []
-  if (withYear) parts.push(`${date.getFullYear()}`)
-  if (withMonth) parts.push(twoDigits(date.getMonth() + 1))
-  if (withDay) parts.push(twoDigits(date.getDate()))
-  return parts.join(separator || '-')
+  const between = separator || '-'
+  let text = withYear ? `${date.getFullYear()}` : ''
+  if (withMonth) text += (text && between) + twoDigits(date.getMonth() + 1)
+  if (withDay) text += (text && between) + twoDigits(date.getDate())
+  return text
 }
 
 function getFormatTime(time?: TimeOrNow, withHours = true, withMinutes = true, withSeconds = true): string {

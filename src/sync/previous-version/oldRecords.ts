@@ -48,11 +48,13 @@ export function convertEvents(
     .filter((record) => record.eventType !== EventType.BodySymptom || valuesOf(record).length > 0)
   const symptoms = converted.filter(({ eventType }) => eventType === EventType.BodySymptom)
 
-  const answer = new Map(converted.map((record) => [record.recordKey, record]))
   const targets = new Set([...SPLIT_SYMPTOMS.values()].map(({ eventType }) => eventType))
   const isTarget = ({ status, eventType }: DayEventRecord) => status === RecordStatus.Normal && targets.has(eventType)
-  const untouched = stored.filter((record) => isTarget(record) && !answer.has(record.recordKey))
-  const bySlot = new Map([...untouched, ...converted.filter(isTarget)].map((record) => [slotOf(record), record]))
+  const convertedKeys = new Set(stored.length ? converted.map(({ recordKey }) => recordKey) : [])
+  const untouched = stored.filter((record) => isTarget(record) && !convertedKeys.has(record.recordKey))
+  const homes = converted.filter(isTarget)
+  const bySlot = new Map([...untouched, ...homes].map((record) => [slotOf(record), record]))
+  const answer = new Map(homes.map((record) => [record.recordKey, record]))
 
   for (const symptom of symptoms) {
     const kept = valuesOf(symptom).filter(({ value }) => !SPLIT_SYMPTOMS.has(value))
@@ -73,7 +75,8 @@ export function convertEvents(
       answer.set(joined.recordKey, joined)
     }
   }
-  return [...answer.values()]
+  const others = converted.filter((record) => record.eventType !== EventType.BodySymptom && !isTarget(record))
+  return [...others, ...answer.values()]
 }
 
 /** A key is made of the creation time, which several old rows may share and some lack. */
