@@ -9,10 +9,15 @@ export class KnownKeys {
   private readonly keys = new Set<string>()
 
   mayHoldAny(list: readonly BaseRecord[], wanted: Iterable<string>): boolean {
+    if (list !== this.list) this.follow(list)
+    for (const key of wanted) if (this.keys.has(key)) return true
+    return false
+  }
+
+  private follow(list: readonly BaseRecord[]): void {
     let seen = 0
     while (seen < this.list.length && this.list[seen] === list[seen]) seen++
     for (const { recordKey } of list.slice(seen)) this.keys.add(recordKey)
     this.list = list
-    return [...wanted].some((key) => this.keys.has(key))
   }
 }

@@ -5,9 +5,10 @@ import { log } from '@/framework/util/log'
 import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
 import { isDamage } from './damage'
-import { getCreateSql, listColumns, type MappedColumn, type Table, toColumnValue, toFields } from './table'
+import { insertRows } from './insertRows'
+import { getCreateSql, listColumns, type MappedColumn, type Table, toFields, toRow } from './table'
 
-const MAX_BOUND_VALUES = 4000
+const MAX_BOUND_VALUES = 6000
 const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or replace' } satisfies Record<
   SaveMode,
   string
@@ -169,7 +170,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     try {
       if (record.id) {
         const assignments = columns.map(({ name }) => `\`${name}\`=?`).join(',')
-        const values = [...toValues(columns, [record]), record.id]
+        const values = [...toRow(columns, record), record.id]
         const updated = await connection.run(`update ${this.table.name} set ${assignments} where id=?`, values)
         if (updated.changes) return record.id
       }
@@ -182,9 +183,8 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   private insert(connection: SqlConnection, mode: SaveMode, columns: readonly MappedColumn[], records: readonly T[]) {
     const names = columns.map(({ name }) => `\`${name}\``).join(',')
-    const row = `(${columns.map(() => '?').join(',')})`
-    const sql = `${INSERT[mode]} into ${this.table.name} (${names}) values ${records.map(() => row).join(',')}`
-    return connection.run(sql, toValues(columns, records))
+    const rows = records.map((record) => toRow(columns, record))
+    return insertRows(connection, `${INSERT[mode]} into ${this.table.name} (${names})`, rows)
   }
 
   private toRecord(fields: Fields): T {
@@ -199,15 +199,4 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 function toSlices<Item>(items: readonly Item[], valuesPerItem: number): Item[][] {
   const size = Math.floor(MAX_BOUND_VALUES / valuesPerItem)
   return Array.from({ length: Math.ceil(items.length / size) }, (_, at) => items.slice(at * size, (at + 1) * size))
-}
-
-function toValues(columns: readonly MappedColumn[], records: readonly object[]): SqlValue[] {
-  const values: SqlValue[] = []
-  for (const record of records) {
-    for (const column of columns) {
-      const supplied = column.field in record
-      values.push(supplied ? toColumnValue(column, Reflect.get(record, column.field)) : (column.batchDefault ?? null))
-    }
-  }
-  return values
 }

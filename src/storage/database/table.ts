@@ -44,7 +44,17 @@ export function getCreateSql(tableName: string, columns: readonly MappedColumn[]
   )
 }
 
-export function toColumnValue(column: Column, value: unknown): SqlValue {
+export function toRow(columns: readonly MappedColumn[], record: object): SqlValue[] {
+  // A record is read by the names of its columns' fields.
+  const fields = record as Record<string, unknown>
+  return columns.map((column) => {
+    const value = fields[column.field]
+    const isSupplied = value !== undefined || column.field in fields
+    return isSupplied ? toColumnValue(column, value) : (column.batchDefault ?? null)
+  })
+}
+
+function toColumnValue(column: Column, value: unknown): SqlValue {
   if (column.json) return JSON.stringify(value ?? null)
   if (typeof value === 'boolean') return Number(value)
   if (typeof value === 'string' || typeof value === 'number') return value

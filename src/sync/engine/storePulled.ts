@@ -58,6 +58,7 @@ function isWelcome({ parts, userId }: Round, streamKey: string, item: SyncRecord
  * undo what she has changed since: it only says that the rows up to that version have arrived.
  */
 function separateEchoes(pulled: readonly SyncRecord[], queued: readonly SyncListRecord[]) {
+  if (!queued.length) return { news: pulled, deliveredIds: [] }
   const rowsByRecord = new Map<string, SyncListRecord[]>()
   for (const row of queued) {
     const key = getSyncRecordKey(row)
@@ -83,6 +84,7 @@ function chooseWinners({ parts: { app, streams }, userId }: Round, streamKey: st
     hasBeenPulled: (key) => streams.getLastSyncTime(key) !== NEVER,
   }
   const locals = findLocals(app, pulled)
+  if (!locals.size) return pulled
   return pulled.flatMap((item): SyncRecord | [] => {
     const record = resolveConflict(item, locals.get(getSyncRecordKey(nameOf(item))), situation)
     return record ? { ...item, record } : []

@@ -1,7 +1,8 @@
 import type { Database } from '@/framework/modules/fields'
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
+import { insertRows } from '@/storage/database/insertRows'
 
-const ROWS_PER_INSERT = 400
+const ROWS_PER_INSERT = 500
 
 /** Binds a list of any length as one value: `where id in ${LIST}`, with its JSON text. */
 export const LIST = '(select value from json_each(?))'
@@ -37,8 +38,7 @@ export abstract class SyncTable {
   }
 
   protected async write(connection: SqlConnection, sql: string, params: readonly SqlValue[]): Promise<void> {
-    // Not noted as created: the table would go again with a transaction that fails.
-    if (!this.created) await connection.exec(this.definition)
+    await this.createWithin(connection)
     await connection.run(sql, params)
   }
 
@@ -49,10 +49,14 @@ export abstract class SyncTable {
     items: readonly Item[],
     toValues: (item: Item) => SqlValue[],
   ): Promise<void> {
+    await this.createWithin(connection)
     for (let from = 0; from < items.length; from += ROWS_PER_INSERT) {
-      const rows = items.slice(from, from + ROWS_PER_INSERT).map(toValues)
-      const marks = `(${rows[0]!.map(() => '?').join(',')})`
-      await this.write(connection, `${statement} values ${rows.map(() => marks).join(',')}`, rows.flat())
+      await insertRows(connection, statement, items.slice(from, from + ROWS_PER_INSERT).map(toValues))
     }
+  }
+
+  /** Not noted as created: the table would go again with a transaction that fails. */
+  private async createWithin(connection: SqlConnection): Promise<void> {
+    if (!this.created) await connection.exec(this.definition)
   }
 }
