@@ -5,6 +5,8 @@ import { parseJson } from '@/framework/util/parseJson'
 import { isObject } from '@/framework/util/shapes'
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
+import { selectPacked } from './database/selectPacked'
+
 interface OldRecord {
   del?: boolean
   createdTime?: number
@@ -54,14 +56,14 @@ export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection
   async periods(connection) {
     const rows = await readRows(connection, 'record', 'begin_time', 'end_time')
     return rows.map((cells) =>
-      Object.assign(toOldRecord(cells), { beginTime: Number(cells[0]), endTime: Number(cells[1]) }),
+      Object.assign(toOldRecord(cells), { beginTime: Number(cells[1]), endTime: Number(cells[2]) }),
     )
   },
 
   async events(connection) {
     const rows = await readRows(connection, 'event', 'event_time', 'event_type')
     return rows.map((cells) =>
-      Object.assign(toOldRecord(cells), { eventTime: Number(cells[0]), eventType: Number(cells[1]) }),
+      Object.assign(toOldRecord(cells), { eventTime: Number(cells[1]), eventType: Number(cells[2]) }),
     )
   },
 }
@@ -88,18 +90,15 @@ export async function emptyOldTables(connection: SqlConnection): Promise<void> {
   }
 }
 
-/** The rows that are not deleted, by `time`. As one JSON text they arrive several times sooner than cell by cell. */
+/** The rows that are not deleted, by `time`. */
 async function readRows(connection: SqlConnection, table: string, time: string, second: string): Promise<SqlValue[][]> {
-  const cells = `${time}, ${second}, id, created_time, updated_time, cast(detail as text), cast(extra as text)`
-  const [row] = await connection.all(
-    `select json_group_array(json_array(${cells})) as rows from ${table} where del=0`,
-    [],
-  )
-  const rows: SqlValue[][] = JSON.parse(String(row?.rows))
-  return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
+  const texts = ['cast(detail as text)', 'cast(extra as text)']
+  const cells = ['id', time, second, 'created_time', 'updated_time', ...texts]
+  const rows = await selectPacked(connection, { cells, texts, source: `${table} where del=0` }, [])
+  return rows.sort((a, b) => Number(a[1]) - Number(b[1]))
 }
 
-function toOldRecord([, , id, created, updated, detail, extra]: SqlValue[]) {
+function toOldRecord([id, , , created, updated, detail, extra]: SqlValue[]) {
   return {
     id,
     detail: parseObject(detail),

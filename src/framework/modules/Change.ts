@@ -55,7 +55,12 @@ export class Change {
     if (!drafts.length) return []
     const { table, address } = this.open(fieldKey)
     const { store } = this.manager
-    const byKey = new Map(drafts.map((draft) => [draft.recordKey, table.stamp(this.userId, { ...draft, id: 0 })]))
+    const byKey = new Map<string, RecordTypes[K]>()
+    for (const draft of drafts) {
+      const record = table.stamp(this.userId, draft)
+      record.id = 0
+      byKey.set(record.recordKey, record)
+    }
     const replacedIds: number[] = []
     for (const stored of store.findRecords(address.module, fieldKey, new Set(byKey.keys()))) {
       const record = byKey.get(stored.recordKey)

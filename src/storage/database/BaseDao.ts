@@ -6,6 +6,7 @@ import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types
 
 import { isDamage } from './damage'
 import { insertRows } from './insertRows'
+import { selectPacked } from './selectPacked'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toFields, toRow } from './table'
 
 const MAX_BOUND_VALUES = 6000
@@ -15,6 +16,8 @@ const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or r
 >
 
 type Fields = Record<string, unknown>
+
+const quote = ({ name }: MappedColumn) => `\`${name}\``
 
 /** The accessor of one table, which it creates at first use. It never filters by status and never changes its arguments. */
 export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
@@ -132,25 +135,13 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return rows.map((row) => this.columns.map(({ name }) => row[name] ?? null))
   }
 
-  private async readPacked(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
-    const cells = this.columns.map(({ name }) => `\`${name}\``).join(',')
-    // One Chinese note would double the width of the whole text and slow its decoding, so such rows travel apart.
-    const isAscii = this.columns
-      .flatMap(({ name, json }) => (json ? [`length(\`${name}\`) is octet_length(\`${name}\`)`] : []))
-      .join(' and ')
-    const pack = (condition: string) => `json_group_array(json_array(${cells})) filter (where ${condition})`
-    try {
-      const [row] = await connection.all(
-        `select ${pack(isAscii)} as narrow, ${pack(`not (${isAscii})`)} as wide from ${source}`,
-        params,
-      )
-      const rows: SqlValue[][] = JSON.parse(String(row?.narrow)).concat(JSON.parse(String(row?.wide)))
-      // The first cell is the id.
-      return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
-    } catch {
-      // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
-      return this.readCells(connection, source, params)
-    }
+  private readPacked(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
+    const cells = this.columns.map(quote)
+    const texts = this.columns.filter(({ json }) => json).map(quote)
+    // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
+    return selectPacked(connection, { cells, texts, source }, params).catch(() =>
+      this.readCells(connection, source, params),
+    )
   }
 
   private changeInSlices<Item>(
@@ -169,7 +160,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     const columns = this.writtenColumns.filter(({ field }) => field in record)
     try {
       if (record.id) {
-        const assignments = columns.map(({ name }) => `\`${name}\`=?`).join(',')
+        const assignments = columns.map((column) => `${quote(column)}=?`).join(',')
         const values = [...toRow(columns, record), record.id]
         const updated = await connection.run(`update ${this.table.name} set ${assignments} where id=?`, values)
         if (updated.changes) return record.id
@@ -182,7 +173,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   private insert(connection: SqlConnection, mode: SaveMode, columns: readonly MappedColumn[], records: readonly T[]) {
-    const names = columns.map(({ name }) => `\`${name}\``).join(',')
+    const names = columns.map(quote).join(',')
     const rows = records.map((record) => toRow(columns, record))
     return insertRows(connection, `${INSERT[mode]} into ${this.table.name} (${names})`, rows)
   }

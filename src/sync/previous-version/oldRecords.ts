@@ -43,13 +43,14 @@ export function convertEvents(
   stored: readonly DayEventRecord[],
 ): DayEventRecord[] {
   const times = new CreationTimes(rows, (row) => [row.eventTime, row.eventType])
+  const { BodySymptom } = EventType
   const converted = times.assigned
     .map(([row, createTime]) => toEventRecord(row, createTime, heir))
-    .filter((record) => record.eventType !== EventType.BodySymptom || valuesOf(record).length > 0)
-  const symptoms = converted.filter(({ eventType }) => eventType === EventType.BodySymptom)
+    .filter((record) => record.eventType !== BodySymptom || valuesOf(record).length > 0)
+  const symptoms = converted.filter(({ eventType }) => eventType === BodySymptom)
 
   const targets = new Set([...SPLIT_SYMPTOMS.values()].map(({ eventType }) => eventType))
-  const isTarget = ({ status, eventType }: DayEventRecord) => status === RecordStatus.Normal && targets.has(eventType)
+  const isTarget = ({ status, eventType }: DayEventRecord) => targets.has(eventType) && status === RecordStatus.Normal
   const convertedKeys = new Set(stored.length ? converted.map(({ recordKey }) => recordKey) : [])
   const untouched = stored.filter((record) => isTarget(record) && !convertedKeys.has(record.recordKey))
   const homes = converted.filter(isTarget)
@@ -75,14 +76,16 @@ export function convertEvents(
       answer.set(joined.recordKey, joined)
     }
   }
-  const others = converted.filter((record) => record.eventType !== EventType.BodySymptom && !isTarget(record))
+  const others = converted.filter((record) => record.eventType !== BodySymptom && !isTarget(record))
   return [...others, ...answer.values()]
 }
 
 /** A key is made of the creation time, which several old rows may share and some lack. */
 class CreationTimes<Row extends OldPeriod | OldEvent> {
   readonly assigned: [row: Row, createTime: number][]
-  private readonly taken: Set<number>
+  /** The rows' own times, rising. Few searches go through them, which is cheaper than a set of thousands. */
+  private readonly wantedTimes: number[]
+  private readonly taken = new Set<number>()
   /** Where the search from each wanted time has got to, or thousands of rows with one time would each start anew. */
   private readonly reached = new Map<number, number>()
 
@@ -99,7 +102,7 @@ class CreationTimes<Row extends OldPeriod | OldEvent> {
       .sort(
         (a, b) => a.wanted - b.wanted || Number(!!a.row.del) - Number(!!b.row.del) || a.day - b.day || a.type - b.type,
       )
-    this.taken = new Set(ranked.map(({ wanted }) => wanted))
+    this.wantedTimes = ranked.map(({ wanted }) => wanted)
     this.assigned = ranked.map(({ row, wanted }, place) => [
       row,
       wanted === ranked[place - 1]?.wanted ? this.take(wanted) : wanted,
@@ -108,11 +111,22 @@ class CreationTimes<Row extends OldPeriod | OldEvent> {
 
   take(wanted: number): number {
     let time = this.reached.get(wanted) ?? wanted
-    while (this.taken.has(time)) time++
+    while (this.taken.has(time) || isAmong(this.wantedTimes, time)) time++
     this.taken.add(time)
     this.reached.set(wanted, time)
     return time
   }
+}
+
+function isAmong(rising: readonly number[], value: number): boolean {
+  let from = 0
+  let to = rising.length
+  while (from < to) {
+    const middle = (from + to) >> 1
+    if (rising[middle]! < value) from = middle + 1
+    else to = middle
+  }
+  return rising[from] === value
 }
 
 function toBaseRecord(row: OldPeriod | OldEvent, createTime: number, { userId, memberKey }: Heir) {

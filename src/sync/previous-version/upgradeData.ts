@@ -123,7 +123,8 @@ class Upgrade {
   ): Promise<void> {
     const stored = await this.readSound(fieldKey, userId)
     const keys = new Set(stored.map(({ recordKey }) => recordKey))
-    const records = convert(stored).filter(({ id, recordKey }) => id || !keys.has(recordKey))
+    const converted = convert(stored)
+    const records = keys.size ? converted.filter(({ id, recordKey }) => id || !keys.has(recordKey)) : converted
     await this.table(fieldKey).setPatch(userId, records)
   }
 

@@ -33,7 +33,7 @@ const SELECT = `select id, stream_key as streamKey, module, record_type as recor
   app_ver as appVer, status, send_time as sendTime, retry, data, create_time as createTime from sync_list`
 const INSERT = 'insert into sync_list (stream_key, module, record_type, record_key, app_ver, status, data, create_time)'
 const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
-  (select value->>0, value->>1, value->>2 from jsonb_each(?))`
+  (select value->>0, value->>1, value->>2 from json_each(?))`
 
 const toList = (names: readonly RecordName[]) =>
   JSON.stringify(names.map(({ module, recordType, recordKey }) => [module, recordType, recordKey]))
