@@ -1,6 +1,7 @@
 import { seriousFindings } from '../controls/showroom'
+import { expectHome, noteField, openLog } from '../logging/logging'
 import { expect, type Phone, test } from '../phone'
-import { answer, button, dialog } from '../phone/controls'
+import { answer, button, dialog, tab } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
 
@@ -196,4 +197,21 @@ test('deleting the account takes a tick and the exact phrase, and nothing goes u
   await expect(button(page, 'Not logged in')).toBeVisible()
   expect(await ownersOfPeriods(phone)).toEqual([])
   expect(phone.network.sent('cancelAccount')).toHaveLength(2)
+})
+
+test('an editor that she opens during a slow sign-in closes when the user changes', async ({ phone }) => {
+  const page = await phone.start({ history: { members: [{ name: 'Mia', current: true }] } })
+  keepSyncOut(phone)
+  const release = phone.network.hold('updateLoginInfo')
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await button(page, 'Back').tap()
+  await tab(page, 'Quorvane').tap()
+  await openLog(page, 'Notes')
+  await noteField(page).fill('Tired')
+
+  release()
+  await button(page, 'Merge').tap()
+  await expect(noteField(page)).toHaveCount(0)
+  await expectHome(page)
 })

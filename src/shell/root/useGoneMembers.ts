@@ -29,6 +29,9 @@ const MEMBER_ROUTES: readonly string[] = [
   'ThemeSetting',
 ] satisfies RouteName[]
 
+/** These find her again under another user. A sign-in can begin on them, and goes on there. */
+const FOLLOWING_ROUTES: readonly string[] = ['MemberInfo', 'MemberSetting', 'ThemeSetting'] satisfies RouteName[]
+
 interface MemberParams {
   memberKey?: string
   member?: MemberRecord
@@ -36,15 +39,17 @@ interface MemberParams {
 }
 
 /**
- * Sync can take a member away at any moment. Her screens close then, or they would go on showing her records.
+ * Sync can take a member away at any moment, and so can a slow sign-in or sign-out that she has walked away from. Her
+ * screens close then, or they would go on showing her records, and save to somebody else's.
  */
 export function useGoneMembers(isLoaded: boolean): void {
   useEffect(() => {
     if (!isLoaded) return undefined
     const members = application.services.MemberService
-    let currentKey = members.getCurMemberKey()
+    const readCurrent = () => ({ userId: members.getUserId(), memberKey: members.getCurMemberKey() })
+    let current = readCurrent()
     /** Who was current when each route was opened. The store's next change is early enough to note it. */
-    const openedFor = new Map<string, string>()
+    const openedFor = new Map<string, typeof current>()
 
     // A key that names no record at all has only changed, with a sign-in.
     const isGone = (memberKey?: string) => !!members.getMember(memberKey) && !members.isMemberReadable(memberKey)
@@ -52,14 +57,16 @@ export function useGoneMembers(isLoaded: boolean): void {
     function isOver(route: Route<string>): boolean {
       if (!MEMBER_ROUTES.includes(route.name)) return false
       const { memberKey, member, record }: MemberParams = route.params ?? {}
-      if (!openedFor.has(route.key)) openedFor.set(route.key, currentKey)
-      return isGone(memberKey || (member ?? record)?.recordKey || openedFor.get(route.key))
+      const opened = openedFor.get(route.key) ?? current
+      openedFor.set(route.key, opened)
+      if (opened.userId !== members.getUserId() && !FOLLOWING_ROUTES.includes(route.name)) return true
+      return isGone(memberKey || (member ?? record)?.recordKey || opened.memberKey)
     }
 
     function look() {
       if (!members.isDataLoaded()) return
       closeScreensFrom(isOver)
-      currentKey = members.getCurMemberKey()
+      current = readCurrent()
     }
 
     return application.store.subscribe(look)
