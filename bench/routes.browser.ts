@@ -7,12 +7,13 @@ import { slowDown } from './harness/browser'
 import { percentile, report } from './harness/figures'
 
 const ROUNDS = 3
-/** The slide, and the building of all that follows it. */
-const WATCHED_MS = 2000
+/** A screen that has not grown for this long is whole, and its slide and opening scroll are over. */
+const QUIET_MS = 900
 
 interface Opening {
   untilMoving: number
   longestFrame: number
+  untilWhole: number
 }
 
 test('opening every route with ten years of records', async ({ phone }) => {
@@ -25,7 +26,7 @@ test('opening every route with ten years of records', async ({ phone }) => {
   for (let round = 0; round < ROUNDS; round++) {
     // A screen's modules run when it is first opened, and each round pays for that.
     await phone.restart()
-    await page.waitForTimeout(WATCHED_MS)
+    await page.waitForTimeout(2000)
     for (const [route, times] of openings) {
       times.push(await timeRoute(page, route))
       await page.evaluate(() => closeRoutes())
@@ -41,12 +42,13 @@ test('opening every route with ten years of records', async ({ phone }) => {
       )
     report({ name: `${route} begins to move, slowed`, value: median('untilMoving'), unit: 'ms', atMost: 100 })
     report({ name: '  its longest frame from then on', value: median('longestFrame'), unit: 'ms', atMost: 50 })
+    report({ name: '  until its last part is built', value: median('untilWhole'), unit: 'ms' })
   }
 })
 
 function timeRoute(page: Page, route: string): Promise<Opening> {
   return page.evaluate(
-    async ([name, watched]) => {
+    async ([name, quiet]) => {
       const { params } = listRoutes().find((each) => each.name === name)!
       // The screen underneath gives way as the new one comes. Its style is read, since measuring would lay the page out.
       let beneath = document.querySelector<HTMLElement>('[role=tablist]')!
@@ -59,12 +61,14 @@ function timeRoute(page: Page, route: string): Promise<Opening> {
       const tapped = performance.now()
       button.click()
 
-      let [moved, last, longestFrame] = [NaN, NaN, 0]
-      const watcher = new MutationObserver(() => {
+      let [moved, grown, last, longestFrame] = [NaN, tapped, NaN, 0]
+      const watcher = new MutationObserver((changes) => {
+        if (changes.some(({ addedNodes }) => addedNodes.length > 0)) grown = performance.now()
         if (beneath.style.transform !== atRest) moved ||= performance.now()
       })
       watcher.observe(beneath, { attributeFilter: ['style'] })
-      while (performance.now() < tapped + watched) {
+      watcher.observe(document.body, { childList: true, subtree: true })
+      while (performance.now() < grown + quiet) {
         const time = await new Promise(requestAnimationFrame)
         if (moved) longestFrame = Math.max(longestFrame, time - last)
         last = time
@@ -72,8 +76,8 @@ function timeRoute(page: Page, route: string): Promise<Opening> {
       watcher.disconnect()
       if (!moved) throw new Error(`${name} has not slid in`)
       // Frames last a multiple of 16.7 ms, and three of them are 50.
-      return { untilMoving: moved - tapped, longestFrame: Math.round(longestFrame) }
+      return { untilMoving: moved - tapped, longestFrame: Math.round(longestFrame), untilWhole: grown - tapped }
     },
-    [route, WATCHED_MS] as const,
+    [route, QUIET_MS] as const,
   )
 }
