@@ -16,6 +16,8 @@ const PRAGMAS = [
   'secure_delete = on',
   // No copy of her records lies in a temporary file.
   'temp_store = memory',
+  // A transaction of ten years' records goes to the file once, at its end, instead of waiting for the disk all along.
+  'cache_spill = off',
 ]
 
 /** One database file. It opens at first use, and runs the work given to it one piece at a time, in order. */
