@@ -76,9 +76,12 @@ export abstract class BaseLoginService extends LoginState {
 
   /** Needs no network. Her account's records stay on the phone for the next sign-in. */
   logout(): Promise<void> {
-    return this.operate(async (user) => {
+    const user = this.bindUser()
+    return this.operations.run(async () => {
+      // Asked for again while the first was under way, it has nothing left to do.
+      if (this.bindUser().userId === DefaultUserId) return
+      if (!user.isCurrent()) throw new Error('user changed')
       const records = signedOut(this.getLoginInfo())
-      if (user.userId === DefaultUserId) return
       await this.leave({ to: DefaultUserId, also: (connection) => this.writeRows(connection, user.userId, records) })
     })
   }

@@ -129,6 +129,13 @@ describe('leaving', () => {
     expect(entries?.email?.userInfo).toEqual({})
   })
 
+  test('signing out again while the first is under way is no failure', async () => {
+    const { login } = await startAccountPhone()
+    await login.loginByType('apple')
+    await Promise.all([login.logout(), login.logout()])
+    expect(login.isLogin()).toBe(false)
+  })
+
   test('a provider that never answers does not keep her from it', async () => {
     const { app, login } = await startAccountPhone()
     await login.loginByType('apple')
