@@ -3,17 +3,13 @@ import type { Page } from '@playwright/test'
 import { CALENDAR_STAND_IN_KEY, type CalendarStandInContent } from '@/platform/calendar/standIn'
 
 import { expect, type Phone, test } from './phone'
+import { answer, button, radio, tab, tap, toggle } from './phone/controls'
 import { turnWheel } from './phone/wheels'
-import { answer, button, choose, goHome, openSettings, row, tab, toggle } from './settings/steps'
+import { choose, goHome, openSettings, row } from './settings/steps'
 
-const radio = (page: Page, name: string) => page.getByRole('radio', { name, exact: true })
 const day = (page: Page, date: string) => button(page, new RegExp(`^${date}(,|$)`))
 const drawer = (page: Page) => page.getByRole('region', { name: 'Records of the day' })
 const cycles = (page: Page) => page.getByTestId('chart-columns').getByRole('img', { name: /^2026-/ })
-
-async function tap(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).tap()
-}
 
 async function answerLastPeriod(page: Page, dayInJanuary: string) {
   await turnWheel(page, 'Month', '1')

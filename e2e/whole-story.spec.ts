@@ -6,15 +6,12 @@ import { expectSignedIn, openAccount, signInWith, signOut } from './account/step
 import { pickFromPhotos } from './import/steps'
 import { noteField, openLog, storedToday } from './logging/logging'
 import { expect, type Phone, test } from './phone'
+import { answer, button, tab, tap, toggle } from './phone/controls'
 import { drawPattern } from './phone/pattern'
-import { answer, button, goHome, openSettings, row, tab, toggle } from './settings/steps'
+import { goHome, openSettings, row } from './settings/steps'
 import { enterCode, syncUntil, takeCode } from './sharing/steps'
 
 const PATTERN = '12369'
-
-async function tap(page: Page, ...names: string[]) {
-  for (const name of names) await button(page, name).tap()
-}
 
 async function writeNote(page: Page, text: string) {
   await openLog(page, 'Notes')

@@ -78,7 +78,7 @@ test('a waiting tap is dropped when she leaves the screen before she signs in', 
   await expect(gate).toBeHidden()
   await phone.pressBack()
   await answer(page, 'Sign-In Needed', 'Sign In')
-  await expect.poll(() => phone.network.sent('querySyncStreams')).not.toEqual([])
+  await answer(page, 'No cloud history found')
 
   await button(page, 'Camera').tap()
   await expect.poll(() => phone.standIn('standIn.photos')).toMatchObject({ opened: ['camera'] })

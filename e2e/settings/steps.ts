@@ -4,8 +4,6 @@ import { expect } from '../phone'
 import { button, tab } from '../phone/controls'
 import { turnWheel } from '../phone/wheels'
 
-export { answer, button, tab, toggle } from '../phone/controls'
-
 /** A row's name goes on with its explanation and its value. */
 export const row = (page: Page, title: string) => button(page, new RegExp(`^${title}`))
 export const dayInMarch = (page: Page, date: number) => button(page, new RegExp(`^${date} March`))
