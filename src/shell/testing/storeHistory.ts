@@ -1,5 +1,6 @@
 import { newLoginStatus, newLoginTypeInfo } from '@/domain/account/login'
 import { getDefaultUserInfo } from '@/domain/account/profile'
+import type { BackupAlertTimes } from '@/domain/account/syncState'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { getDefaultMemberSetting } from '@/domain/members/MemberSetting'
 import { type DayEventRecord, type EventValue, MemberType } from '@/domain/records'
@@ -35,8 +36,7 @@ export async function storeHistory(phone: TestPhone, history: History, now = Dat
   await writer.addSettings({
     initSetting: { ...answers, lastStartTime: { value: now, unknown: true }, finished: true, initTime: now },
     scAcceptState: { privacyVersion: AppManifest.privacyVersion },
-    // She has had all of today's reminders to back up.
-    backupAlertTimes: { 'daily-cons-date': DateTimeUtil.getFormatDate(now), 'daily-cons-count': 3 },
+    backupAlertTimes: writer.getBackupAlertTimes(),
     curMemberKey,
     ...(session && signedInSettings(session, now)),
     ...(account?.sync && { syncState: { on: true, lastSyncTime: 0, lastSyncTimes: {} } }),
@@ -65,6 +65,7 @@ class HistoryWriter {
   /** Record keys are creation times. These lie well before now, clear of those that the application will make. */
   private createTime: number
   private memberCount = 0
+  private readonly own = { periodCount: 0, eventDates: new Set<string>() }
   private ownKey = ''
   private readonly userId: number
 
@@ -123,7 +124,19 @@ class HistoryWriter {
       })),
     )
     await this.save('events', this.toEventRecords(memberKey, events))
+    if (!sharedBy) {
+      this.own.periodCount += periods.length
+      for (const { day } of events) this.own.eventDates.add(this.toDate(day))
+    }
     return memberKey
+  }
+
+  /** She has been reminded to back up what she has, and will not be again today. */
+  getBackupAlertTimes(): BackupAlertTimes {
+    const times: BackupAlertTimes = { 'daily-cons-date': this.toDate(0), 'daily-cons-count': 3 }
+    times[`periodCount${this.own.periodCount}`] = this.now
+    times[`eventDay${this.own.eventDates.size}`] = this.now
+    return times
   }
 
   addSettings(values: Record<string, unknown>): Promise<unknown> {
