@@ -23,8 +23,8 @@ export function Intro() {
         <View style={styles.rule} />
         <VeltoText style={styles.example}>{example}</VeltoText>
         <VeltoText style={styles.example}>{example}</VeltoText>
-        <VeltoText aria-hidden style={styles.example}>
-          {'\u3000…'}
+        <VeltoText aria-hidden style={[styles.example, styles.indented]}>
+          …
         </VeltoText>
       </View>
       {icon ? <MyImage source={icon} style={styles.icon} /> : <MyImage source={fg} style={styles.animal} />}
@@ -45,4 +45,5 @@ const styles = StyleSheet.create({
   intro: { ...getFont('Font-14B-Black20'), lineHeight: 22, textAlign: 'left' },
   rule: { height: 1, marginTop: 16, marginBottom: 12, backgroundColor: getColor('Gray-15') },
   example: { ...getFont('Font-13N-Gray55'), lineHeight: 24, textAlign: 'left' },
+  indented: { paddingLeft: 13 },
 })
