@@ -16,9 +16,9 @@ export const ai = {
   },
   gallery: { zh: '相册', zh_TW: '相簿', en: 'Photos' },
   camera: { zh: '拍照', zh_TW: '拍照', en: 'Camera' },
-  imageRecognition: { zh: '图片识别', zh_TW: '圖片辨識', en: 'Image Scan' },
-  startRecognition: { zh: '开始识别', zh_TW: '開始辨識', en: 'Start Scan' },
-  recognizing: { zh: '正在识别…', zh_TW: '辨識中…', en: 'Scanning…' },
+  imageRecognition: { zh: '图片识别', zh_TW: '圖片識別', en: 'Image Scan' },
+  startRecognition: { zh: '开始识别', zh_TW: '開始識別', en: 'Start Scan' },
+  recognizing: { zh: '正在识别…', zh_TW: '識別中…', en: 'Scanning…' },
   imageUsageHint: {
     zh: '今日已使用 {{used}}/{{total}} 次图片识别',
     zh_TW: '今日已使用 {{used}}/{{total}} 次圖片識別',
@@ -45,7 +45,7 @@ export const ai = {
   periodDuration: { zh: '经期天数', zh_TW: '經期天數', en: 'Period Length' },
   duplicatePeriod: { zh: '重复', zh_TW: '重複', en: 'Duplicate' },
   confirmImport: { zh: '确认导入', zh_TW: '確認匯入', en: 'Import' },
-  importSuccess: { zh: '导入成功', zh_TW: '匯入成功', en: 'Import Complete' },
+  importSuccess: { zh: '导入成功', zh_TW: '導入成功', en: 'Import Complete' },
   importedCount_one: {
     zh: '成功导入 {{count}} 条数据！',
     zh_TW: '成功導入 {{count}} 條數據！',
@@ -57,7 +57,7 @@ export const ai = {
     en: '{{count}} Records Imported!',
   },
   importFailed: { zh: '导入失败', zh_TW: '匯入失敗', en: 'Import Failed' },
-  operationFailed: { zh: '识别失败', zh_TW: '辨識失敗', en: "Couldn't Scan the Image" },
+  operationFailed: { zh: '识别失败', zh_TW: '識別失敗', en: "Couldn't Scan the Image" },
   tryAgainLater: {
     zh: '请检查网络后稍后重试',
     zh_TW: '請檢查網絡後稍後重試',
@@ -72,7 +72,7 @@ export const ai = {
   loginRequired: { zh: '需要登录', zh_TW: '需要登入', en: 'Sign-In Needed' },
   loginRequiredDesc: {
     zh: '登录后才可以使用图片识别～',
-    zh_TW: '登入後才可以使用圖片辨識～',
+    zh_TW: '登入後才可以使用圖片識別～',
     en: 'Please sign in to scan an image.',
   },
   cameraPermissionTitle: { zh: '需要相机权限', zh_TW: '需要相機權限', en: 'Camera Access Needed' },

@@ -45,8 +45,8 @@ export const comps = {
     zh_TW: '請去應用市場搜索「{{appName}}」~',
     en: 'Please search "{{appName}}" in the app market.',
   },
-  appMarket: { zh: '应用市场', zh_TW: '應用程式商店', en: 'App store' },
-  viewAppInfo: { zh: '查看应用信息', zh_TW: '查看 App 資訊', en: 'View App' },
+  appMarket: { zh: '应用市场', zh_TW: '應用程式商店', en: 'the app store' },
+  viewAppInfo: { zh: '查看应用信息', zh_TW: '查看 App 資訊', en: 'view the new app' },
   syncFailedErrorMsg: {
     zh: '同步失败了【{{errorMsg}}】，请稍后重试～',
     zh_TW: '同步失敗了【{{errorMsg}}】，請稍後重試～',

@@ -7,7 +7,7 @@ export const setup = {
     zh_TW: 'Input Invitation Code',
     en: 'Quorvane Period Tracker',
   },
-  recoverData: { zh: '恢复数据', zh_TW: '還原資料', en: 'Restore Your Data' },
+  recoverData: { zh: '恢复数据', zh_TW: '恢復資料', en: 'Restore Your Data' },
   recoverDataSubtitle: { zh: 'Recover', zh_TW: 'Recover', en: 'Recover' },
   finishDesc1: {
     zh: '设置已经完成，感谢您的支持\n点击下面「开始使用」按钮\n开始使用「{{appName}}」App吧 ^_^',
@@ -19,7 +19,7 @@ export const setup = {
   nextStep: { zh: '下一步', zh_TW: '下一步', en: 'Next' },
   skipStep: { zh: '跳过', zh_TW: '略過', en: 'Skip' },
   inputInviteCodeHere: { zh: '在这里输入邀请码', zh_TW: '在這裡輸入邀請碼', en: 'Enter the code here' },
-  waitRecoverProgress: { zh: '正在恢复，请稍候', zh_TW: '正在還原，請稍候', en: 'Restoring, please wait' },
+  waitRecoverProgress: { zh: '正在恢复，请稍候', zh_TW: '正在恢復，請稍候', en: 'Restoring, please wait' },
   waitRecoverProgressSubtitle: { zh: 'Loading', zh_TW: 'Loading', en: 'Quorvane Period Tracker' },
   recoverProgressRate: { zh: '已经完成 {{rate}}%', zh_TW: '已經完成 {{rate}}%', en: '{{rate}}% Completed' },
   fetchDataListErr: {
@@ -29,7 +29,7 @@ export const setup = {
   },
   pleaseSelectBackupData: {
     zh: '请先选择要恢复的备份',
-    zh_TW: '請先選擇要還原的備份',
+    zh_TW: '請先選擇要恢復的備份',
     en: 'Please choose a backup first.',
   },
   recoverErrorToServe: {
@@ -39,7 +39,7 @@ export const setup = {
   },
   contactUs: { zh: '联系我们', zh_TW: '聯絡我們', en: 'Contact Us' },
   oldVersionData: { zh: '旧版本数据', zh_TW: '舊版本資料', en: 'Data from an earlier version' },
-  recoverProgress: { zh: '恢复进度', zh_TW: '還原進度', en: 'Progress' },
+  recoverProgress: { zh: '恢复进度', zh_TW: '恢復進度', en: 'Progress' },
   veltoUUID: { zh: 'VeltoID：{{uuid}}', zh_TW: 'VeltoID：{{uuid}}', en: 'Quorvane-ID:{{uuid}}' },
   recoverTime: { zh: '时间：{{time}}', zh_TW: '時間：{{time}}', en: 'Time:{{time}}' },
   warmTip: { zh: '温馨提示', zh_TW: '溫馨提示', en: 'Notice' },
@@ -68,7 +68,7 @@ export const setup = {
   },
   startSetup: { zh: '开始设置', zh_TW: '開始設定', en: 'Start Setup' },
   ignoreSetup: { zh: '跳过设置', zh_TW: '略過設定', en: 'Skip Setup' },
-  selectDataToRecover: { zh: '选择要恢复的数据', zh_TW: '選擇要還原的資料', en: 'Choose What to Restore' },
+  selectDataToRecover: { zh: '选择要恢复的数据', zh_TW: '選擇要恢復的資料', en: 'Choose What to Restore' },
   selectDataToRecoverSubtitle: { zh: 'Select Backup', zh_TW: 'Select Backup', en: 'Pick one of your backups' },
   totalRecovered_one: {
     zh: '共恢复了 {{count}} 条数据',
@@ -86,10 +86,10 @@ export const setup = {
     en: 'No backup data found on server',
   },
   acceptInvitation: { zh: '接受邀请', zh_TW: '接受邀請', en: 'accept the invitation' },
-  recoverDataAction: { zh: '恢复数据', zh_TW: '還原資料', en: 'restore your data' },
-  dataRecoverSuccess: { zh: '数据恢复成功', zh_TW: '資料還原成功', en: 'Data Restored' },
+  recoverDataAction: { zh: '恢复数据', zh_TW: '恢復資料', en: 'restore your data' },
+  dataRecoverSuccess: { zh: '数据恢复成功', zh_TW: '資料恢復成功', en: 'Data Restored' },
   dataRecoverSuccessSubtitle: { zh: 'All Done', zh_TW: 'All Done', en: 'Welcome back' },
-  dataRecoverError: { zh: '数据恢复失败', zh_TW: '資料還原失敗', en: "Couldn't Restore Your Data" },
+  dataRecoverError: { zh: '数据恢复失败', zh_TW: '資料恢復失敗', en: "Couldn't Restore Your Data" },
   dataRecoverErrorSubtitle: { zh: 'Restore Failed', zh_TW: 'Restore Failed', en: 'Something went wrong' },
   modePeriodRecommended: { zh: '经期记录模式（推荐）', zh_TW: '經期記錄模式（推薦）', en: 'Period Mode (Rec.)' },
   modePeriodRecommendedDesc: {
@@ -153,7 +153,7 @@ export const setup = {
   errorReason: { zh: '失败原因', zh_TW: '失敗原因', en: 'What Went Wrong' },
   acceptInviteNeedLogin: { zh: '登录后接受邀请', zh_TW: '登入以接受邀請', en: 'Sign In to Join' },
   acceptInviteNeedLoginSubtitle: { zh: 'Sign In', zh_TW: 'Sign In', en: 'Accept your invitation' },
-  recoverNeedLogin: { zh: '登录后恢复数据', zh_TW: '登入以還原資料', en: 'Sign In to Restore' },
+  recoverNeedLogin: { zh: '登录后恢复数据', zh_TW: '登入以恢復資料', en: 'Sign In to Restore' },
   recoverNeedLoginSubtitle: { zh: 'Sign In', zh_TW: 'Sign In', en: 'Use the same account as before' },
   imageImportTipTitle: { zh: '导入以往的经期', zh_TW: '匯入以往的經期', en: 'Import Past Periods' },
   imageImportTipMessage: {

@@ -3,15 +3,15 @@ import type { TextGroup } from '@/framework/i18n/table'
 export const sync = {
   notLoginTips: {
     zh: '登录后才可以恢复备份数据',
-    zh_TW: '登入後才可以還原備份資料',
+    zh_TW: '登入後才可以恢復備份資料',
     en: 'Please log in to restore your backup data',
   },
   selectBackupTips: {
     zh: '请先选择要恢复的备份！',
-    zh_TW: '請先選擇要還原的備份！',
+    zh_TW: '請先選擇要恢復的備份！',
     en: 'Please select the backup you want to restore first!',
   },
-  restoreSelected: { zh: '恢复所选数据', zh_TW: '還原所選資料', en: 'Restore Selected Data' },
+  restoreSelected: { zh: '恢复所选数据', zh_TW: '恢復所選資料', en: 'Restore Selected Data' },
   noBackupData: { zh: '还没有备份数据。', zh_TW: '還沒有備份資料。', en: 'No data backup yet.' },
   needLoginForBackupTips: {
     zh: '登录后才可以开启云端备份',
@@ -20,9 +20,9 @@ export const sync = {
   },
   syncData: { zh: '数据同步', zh_TW: '資料同步', en: 'Data Sync' },
   notice: { zh: '提示', zh_TW: '提示', en: 'Notice' },
-  restoring: { zh: '正在恢复', zh_TW: '正在還原', en: 'Restoring' },
-  restoringTips: { zh: '正在恢复数据，请稍候', zh_TW: '正在還原資料，請稍候', en: 'Restoring data, please wait' },
-  restoreSuccess: { zh: '恢复成功', zh_TW: '還原成功', en: 'Restore Successful' },
+  restoring: { zh: '正在恢复', zh_TW: '正在恢復', en: 'Restoring' },
+  restoringTips: { zh: '正在恢复数据，请稍候', zh_TW: '正在恢復資料，請稍候', en: 'Restoring data, please wait' },
+  restoreSuccess: { zh: '恢复成功', zh_TW: '恢復成功', en: 'Restore Successful' },
   restoreFailedContent: {
     zh: '恢复出错了，请稍后再试一吧～\n',
     zh_TW: '恢復出錯了，請稍後再試一吧～\n',
@@ -34,14 +34,14 @@ export const sync = {
     en: 'Server data will be merged with your local data.\n\nConfirm to restore and merge?',
   },
   notRestoreNow: { zh: '不想等了，以后再恢复吧', zh_TW: '不想等了，以後再恢復吧', en: 'Restore later' },
-  recoverOldBackup: { zh: '恢复旧版本备份数据', zh_TW: '還原舊版本備份資料', en: 'Restore Old Backup Data' },
+  recoverOldBackup: { zh: '恢复旧版本备份数据', zh_TW: '恢復舊版本備份資料', en: 'Restore Old Backup Data' },
   noBackupDataTip: { zh: '暂无备份数据', zh_TW: '尚無備份資料', en: 'No backup data yet' },
   backupListFailed: {
     zh: '备份列表加载失败，点此重试',
     zh_TW: '備份清單載入失敗，點此重試',
     en: "Couldn't load your backups. Tap to try again.",
   },
-  restoreSuccessDesc: { zh: '数据已成功恢复！', zh_TW: '資料已成功還原！', en: 'Data has been successfully restored!' },
+  restoreSuccessDesc: { zh: '数据已成功恢复！', zh_TW: '資料已成功恢復！', en: 'Data has been successfully restored!' },
   waiting: { zh: '等待同步', zh_TW: '等待同步', en: 'Waiting to sync' },
   syncing: { zh: '同步进行中', zh_TW: '同步進行中', en: 'Syncing' },
   retrying: { zh: '等待重试', zh_TW: '等待重試', en: 'Waiting to retry' },
@@ -71,7 +71,7 @@ export const sync = {
   },
   restoringTitle: { zh: '正在同步您的数据…', zh_TW: '正在同步您的資料…', en: 'Syncing your data…' },
   doneTitle: { zh: '数据同步完成！', zh_TW: '資料同步完成！', en: 'Your data is synced!' },
-  restoredMembersTitle: { zh: '记录已恢复', zh_TW: '記錄已還原', en: 'Records restored' },
+  restoredMembersTitle: { zh: '记录已恢复', zh_TW: '記錄已恢復', en: 'Records restored' },
   restoredMembersMessage: {
     zh: '已从云端恢复 {{count}} 位成员，是否查看并选择记录对象？',
     zh_TW: '已從雲端恢復 {{count}} 位成員，是否查看並選擇記錄對象？',
