@@ -24,7 +24,7 @@ test.each<[Changes, offered: number, current: string]>([
   [{}, 4, 'setting.ovulationPeriod'],
   [{ ovulationMinor: false }, 4, 'setting.ovulationFertile'],
   [{ ovulationMinor: false, isMinor: true }, 3, 'setting.ovulationPeriod'],
-  [{ ovulationType: 'luteal' }, 4, 'setting.ovulationFollicular'],
+  [{ ovulationType: 'luteal' }, 4, 'home.lutealPhase'],
 ])('with %o there are %i cycle displays, opening on %s', (changes, count, nameKey) => {
   const { offered, current } = getCycleDisplays(settingWith(changes))
   expect(offered).toHaveLength(count)

@@ -34,7 +34,7 @@ const display = (nameKey: TextKey, ovulationType: OvulationType, ovulationMinor 
 })
 
 const NONE = display('setting.ovulationNone', OvulationType.None)
-const LUTEAL = display('setting.ovulationFollicular', OvulationType.Luteal)
+const LUTEAL = display('home.lutealPhase', OvulationType.Luteal)
 const OVULATION_PHASE = display('setting.ovulationPeriod', OvulationType.Ovulation, true)
 const FERTILE_WINDOW = display('setting.ovulationFertile', OvulationType.Ovulation)
 const MINORS_PHASE = display('setting.ovulationPeriod', OvulationType.Ovulation)

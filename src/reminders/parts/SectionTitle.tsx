@@ -24,12 +24,12 @@ export function SectionTitle({ title, isDeleting = false, onToggleDelete }: Sect
       {onToggleDelete && (
         <Touchable
           role="switch"
-          label={`${t('common.delete')}: ${title}`}
+          label={`${t('notify.deleteText')}: ${title}`}
           checked={isDeleting}
           hitSlop={14}
           onPress={onToggleDelete}
         >
-          <VeltoText style={isDeleting ? styles.deleting : styles.delete}>{t('common.delete')}</VeltoText>
+          <VeltoText style={isDeleting ? styles.deleting : styles.delete}>{t('notify.deleteText')}</VeltoText>
         </Touchable>
       )}
     </View>
