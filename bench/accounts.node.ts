@@ -58,7 +58,7 @@ test('changing the user', async () => {
   const times = await medianTimes({
     away: () => switchToUser(manager, { to: ACCOUNT }),
     back: () => switchToUser(manager, { to: DefaultUserId }),
-    load: () => manager.reloadData(),
+    load: () => manager.replaceData(async () => {}),
   })
 
   report({ name: 'Changing to a user with ten years', value: times.back, unit: 'ms' })

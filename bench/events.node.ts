@@ -23,7 +23,7 @@ test('logging', async () => {
   const logAndRead = async ({ EventService: events }: TestApp) => {
     const day = DateTimeUtil.addDays(Date.now(), ++count)
     await events.addEventValue(EventType.Weight, day, { time: day, value: 55 })
-    expect(events.hasEventInDate(day)).toBe(true)
+    expect(events.getEventsByDate(day, undefined, true, true)).toHaveLength(1)
   }
   const logging = await medianTimes({ empty: () => logAndRead(empty), full: () => logAndRead(full) }, 101)
   const reading = await medianTimes({

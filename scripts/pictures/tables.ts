@@ -1,4 +1,4 @@
-import { baseIcons, clockIcons } from './groups/baseIcons.ts'
+import { baseIcons } from './groups/baseIcons.ts'
 import { greetings } from './groups/cards.ts'
 import { backupClouds, commonIcons, frameworkIcons } from './groups/common.ts'
 import { markerIcons, themeIcons } from './groups/dayMarks.ts'
@@ -21,7 +21,6 @@ export const tables: Record<string, PictureTree> = {
   statIcons,
   statusIcons,
   guideIcons: { ...greetings, ...backupClouds },
-  clockIcons,
   baseIcons,
   frameworkIcons,
   themeIcons,

@@ -8,6 +8,7 @@ import type { History } from '@/shell/testing/History'
 import { startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 
 import { day } from './cycle/testing/startCycle'
+import { newEventRecord } from './events/testing/newEventRecord'
 
 const now = '2026-07-01T09:00'
 const TABLES = ['settings_v2', 'periods_v2', 'events_v2', 'members_v2', 'phases']
@@ -86,19 +87,19 @@ test('among reloads, changes of user and merges, no answered value is lost or st
       for (const ownerId of [0, 7]) {
         await manager.getTable('members').setPatch(ownerId, [{ ...me(app), ownerId, recordKey: 'her', extra: {} }])
       }
-      await manager.reloadData()
+      await app.reload()
       const answered: string[] = []
       const running: Promise<unknown>[] = []
       for (const [value, { kind, userId, pause }] of steps.entries()) {
         const givenFor = events.getUserId()
         const note = () => answered.push(`${givenFor}:${value}`)
-        const record = { ...events.newEventRecord(EventType.Height, undefined, 'her'), recordKey: `pulled${value}` }
+        const record = { ...newEventRecord(EventType.Height, Date.now(), 'her'), recordKey: `pulled${value}` }
         const pulled = { recordType: 'event', record: { ...record, detail: { values: [{ time: value, value }] } } }
         const start = {
           log: () => events.addEventValue(EventType.Weight, undefined, { time: value, value }, 'her').then(note),
           merge: () =>
             events.command((change) => manager.modules.at(-1)!.mergeSyncRecords(change, [pulled])).then(note),
-          reload: () => manager.reloadData(),
+          reload: () => app.reload(),
           switch: () => manager.replaceData((to) => settings.writeSettingRow(to, GlobalUserId, 'userId', userId)),
         }[kind]
         running.push(start().catch((error: Error) => expect(error.message).toBe('user changed')))

@@ -48,6 +48,7 @@ export interface SettingValues {
   runningLang: KnownLang
   globalFontSize: GlobalFontSize
   useSystemFont: boolean
+  /** Only kept and synced. Nothing reads it: a day begins at midnight. */
   dayStartMinutes: number
 }
 

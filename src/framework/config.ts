@@ -1,12 +1,9 @@
-import { MainModuleName } from './constants'
-
 export const AppManifest = {
   name: 'Tessamoor',
   displayName: 'Tessamoor',
   version: '5.5.0',
   /** Raising it presents the privacy policy again. */
   privacyVersion: '2.0.0',
-  isDebug: false,
 } as const
 
 // The settings are those of `.env.example`. The bundler replaces each `process.env.EXPO_PUBLIC_…` with its value, and
@@ -47,7 +44,6 @@ export class AppConfig {
   readonly requestSignKey: string | undefined = undefined
   readonly appName: string = 'VeltoApp'
   readonly version: string = '1.0.0'
-  readonly mainModuleName: string = MainModuleName
   readonly wechatAppId: string = ''
   readonly universalLink: string = ''
   readonly packageName: string = ''

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 
-import { getBaseFont, getBTFont, getFont, type FontName } from './fonts'
+import { getBaseFont, getFont, type FontName } from './fonts'
 
 const REGULAR = 'AlibabaPuHuiTi-Regular'
 const MEDIUM = 'AlibabaPuHuiTi-Medium'
@@ -31,11 +31,6 @@ test.each<[FontName, object, object]>([
 ])('%s on a screen and in a shared control', (name, onScreen, inControl) => {
   expect(getFont(name)).toMatchObject(onScreen)
   expect(getBaseFont(name)).toMatchObject(inControl)
-})
-
-test('a name without a Latin form gives the usual style', () => {
-  expect(getBTFont('Font-9N-Gray40').fontFamily).toBe('RAD2-Regular')
-  expect(getBTFont('Font-9N-Gray55').fontFamily).toBe(REGULAR)
 })
 
 test('with the system font a style has a weight and no family', async () => {

@@ -6,7 +6,7 @@
 import type { TextStyle } from 'react-native'
 
 import { ColorPalette, findColor, getColor, type PaletteColorName } from './colors'
-import { FontFaces, FontFamily } from './fontFaces'
+import { FontFaces } from './fontFaces'
 
 type ColorWord<Name> = Name extends `${infer Hue}-${infer Shade}` ? `${Hue}${Shade}` : Name
 export type FontName =
@@ -109,8 +109,6 @@ const appStyles = new Map([
   tuned('Font-15N-Gray55', { lineHeight: 20 }),
 ])
 
-const companionStyles = new Map([tuned('Font-9N-Gray40', { fontFamily: FontFamily.LatinRegular })])
-
 /** The style as a shared control draws it. */
 export function getBaseFont(name: FontName = 'Font-12B-Black40'): FontStyle {
   const style = baseStyles.get(name) ?? generateFontStyle(name) ?? {}
@@ -121,9 +119,4 @@ export function getBaseFont(name: FontName = 'Font-12B-Black40'): FontStyle {
 /** The style as a screen draws it. */
 export function getFont(name: FontName = 'Font-12B-Black40'): FontStyle {
   return appStyles.get(name) ?? getBaseFont(name)
-}
-
-/** As `getFont`, but in the Latin face where the name has such a form. */
-export function getBTFont(name: FontName): FontStyle {
-  return companionStyles.get(name) ?? getFont(name)
 }

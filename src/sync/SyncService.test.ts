@@ -2,6 +2,8 @@ import { describe, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
+import { newPeriod } from '@/engine/cycle/testing/newPeriod'
+import { joinMember } from '@/engine/members/testing/steps'
 import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { i18n } from '@/framework/i18n/I18nCore'
 import type { TestApp } from '@/shell/testing/startTestApp'
@@ -59,7 +61,7 @@ async function startJoined(sync: boolean) {
   const { inviteCode } = (await bea.ServerService.fetchInviteCode(shared))!
   await ada.ServerService.joinMemberInvite(inviteCode)
   await ada.SyncService.forceQueryStreams(shared)
-  await ada.MemberService.joinMember(shared, keyOfMe(ada))
+  await joinMember(ada.MemberService, shared)
   await syncAll(ada, bea)
   return { ...world, ada, bea, shared }
 }
@@ -310,7 +312,7 @@ describe('a change of user', () => {
     const { addPhone, addAnonymousPhone } = startWorld()
     await syncAll(await addPhone({ settings: { weekStart: 3 } }))
     const b = await addAnonymousPhone({ periods: [-30] })
-    await b.SyncService.directSaveSetting(1001, 'syncState', { on: false, lastSyncTime: 1 })
+    await b.plantSetting(1001, 'syncState', { on: false, lastSyncTime: 1 })
     tick()
     await b.SettingService.saveSetting('weekStart', 4)
     await whileTimePasses(b.LoginService.loginByType('wechat'))
@@ -333,7 +335,10 @@ describe('a change of user', () => {
     await round
     await passTime(60_000)
     expect([queueOf(ada), ada.phone.rows('events_v2')]).toEqual([[], []])
-    expect(await ada.SyncService.directGetSetting(1001, 'syncState')).toMatchObject({ on: false, lastSyncTimes: {} })
+    expect(await ada.SettingService.fetchSettingValue(1001, 'syncState')).toMatchObject({
+      on: false,
+      lastSyncTimes: {},
+    })
     expect(ada.phone.network.requests).toHaveLength(requests)
     expect(await ada.SyncService.openSync()).toBe('not login')
   })
@@ -436,7 +441,7 @@ describe('a shared member', () => {
     const shared = keyOfMe(bea)
     await a.ServerService.joinMemberInvite((await bea.ServerService.fetchInviteCode(shared))!.inviteCode)
     await a.SyncService.forceQueryStreams(shared)
-    await a.MemberService.joinMember(shared, keyOfMe(a))
+    await joinMember(a.MemberService, shared)
     await a.SyncService.startSync()
     await b.SyncService.startSync()
     await b.SyncService.startSync()
@@ -492,7 +497,7 @@ describe('waiting until all is synced', () => {
     app = await app.restart()
     await weigh(app, 51)
     // As a restored one is stored.
-    await app.PeriodService.saveRecord('periods', app.PeriodService.newPeriod(day, day), false)
+    await app.PeriodService.saveRecord('periods', newPeriod(app.PeriodService, day, day), false)
     await force()
 
     // The member, the weight and the period.

@@ -90,19 +90,15 @@ export class SyncService extends BaseService implements SyncPort {
     if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
   }
 
-  /**
-   * Runs a round now, unless one is under way, and answers how many rows it has sent. Once one has been forced, her own
-   * streams are followed until the next start even with sync off.
-   */
-  async startSync(force = false): Promise<number> {
-    const { loop } = this
-    if (loop && force) await this.force(loop)
-    return loop?.start() ?? 0
+  /** Runs a round now, unless one is under way, and answers how many rows it has sent. */
+  async startSync(): Promise<number> {
+    return this.loop?.start() ?? 0
   }
 
   /**
    * Resolves after a round that began after this call and found nothing to pull or push; rejects when a round fails or
-   * sync is closed. With `force` it also has the server confirm that it holds every record of this phone.
+   * sync is closed. With `force` it also has the server confirm that it holds every record of this phone, and
+   * her own streams are followed from then on until the next start, even with sync off.
    */
   async untilSynced({ force = false, ...options }: WaitOptions & { force?: boolean } = {}): Promise<void> {
     const { loop } = this

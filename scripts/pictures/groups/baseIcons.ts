@@ -1,20 +1,14 @@
 // The icons of menu rows and buttons, by drawing style.
 import { arrow, chevron, DOWN, LEFT, RIGHT, triangle } from '../kit/arrows.ts'
 import { mapValues, square } from '../kit/drawing.ts'
-import { asMotif, badge, line, roundel, solid, tintOf, toned, twoTone } from '../kit/lineIcon.ts'
+import { asMotif, badge, line, roundel, solid, toned, twoTone } from '../kit/lineIcon.ts'
 import { blue, gray, green, type Hue, ink, pink, purple, red, white, yellow } from '../kit/palette.ts'
 import { glyph } from '../kit/phosphor.ts'
 import { box, cross, disc, minus, tick } from '../kit/shapes.ts'
 import * as outline from './outlines.ts'
 
 const hours = Array.from({ length: 12 }, (_, index) => index + 1)
-const clockFaces = (tint?: string) =>
-  Object.fromEntries(hours.map((hour) => [`time-${hour}`, line(outline.clock(hour), ink, tint)]))
-
-const fourOClock = twoTone(outline.clock(4), blue)
-const nineOClock = twoTone(outline.clock(9), blue)
-
-export const clockIcons = { ...clockFaces(tintOf(blue)), 'time-4': fourOClock, 'time-9': nineOClock }
+const clockFaces = Object.fromEntries(hours.map((hour) => [`time-${hour}`, line(outline.clock(hour), ink)]))
 
 const fill = {
   'angle-arrow-down': chevron(DOWN, gray.deep),
@@ -100,8 +94,8 @@ const linealColor = {
   'text-type': twoTone(outline.letterT, purple),
   'tick-calendar-red': twoTone('calendar-check', red),
   'tick-frame-dark': twoTone(outline.checkBox, green),
-  'time-4': fourOClock,
-  'time-9': nineOClock,
+  'time-4': twoTone(outline.clock(4), blue),
+  'time-9': twoTone(outline.clock(9), blue),
   'time-start': twoTone(outline.timerStart, green),
   'time-stop': twoTone(outline.timerStop, red),
   undergoing: twoTone('hourglass-medium', yellow),
@@ -147,7 +141,7 @@ const linealBlack = {
   'circle-edit-red': line(outline.pencilInCircle, red.main),
   'circle-sort-red': line(outline.sortInCircle, red.main),
   'edit-red': line('pencil-simple', red.main),
-  ...clockFaces(),
+  ...clockFaces,
 }
 
 export const baseIcons = {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import { joinMember } from '@/engine/members/testing/steps'
 import type { TestApp } from '@/shell/testing/startTestApp'
 import { startWorld, syncAll } from '@/sync/testing/phones'
 
@@ -14,7 +15,7 @@ test('what real phones send while sharing is taken as it is meant', async () => 
   async function join() {
     await bea.ServerService.joinMemberInvite((await ada.ServerService.fetchInviteCode(memberKey))!.inviteCode)
     await bea.SyncService.forceQueryStreams(memberKey)
-    await bea.MemberService.joinMember(memberKey, beaKey)
+    await joinMember(bea.MemberService, memberKey)
     await syncAll(bea, ada)
   }
 

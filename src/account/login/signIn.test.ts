@@ -122,9 +122,9 @@ describe('leaving', () => {
     await login.logout()
 
     expect([login.getUserId(), login.isLogin(), tokensOf(app)]).toEqual([0, false, []])
-    const status = await login.directGetSetting(FIRST, 'loginStatus')
+    const status = await app.SettingService.fetchSettingValue(FIRST, 'loginStatus')
     expect(status).toEqual({ isLogin: false, accessToken: null, loginTime: 0, logoutTime: Date.now() })
-    const entries = await login.directGetSetting(FIRST, 'loginTypeInfo')
+    const entries = await app.SettingService.fetchSettingValue(FIRST, 'loginTypeInfo')
     expect(entries?.apple).toMatchObject({ isLogin: false, userInfo: { user: 'ada' } })
     expect(entries?.email?.userInfo).toEqual({})
   })
@@ -211,11 +211,11 @@ describe('the token', () => {
 
   test('of an earlier version leaves its row, but only once the secure store has it', async () => {
     const { app, login } = await startAccountPhone()
-    await login.directSaveSetting(-1, 'userId', 7)
+    await app.plantSetting(-1, 'userId', 7)
     const apple = { ...login.getLoginInfoByType('apple'), isLogin: true, authInfo: { identityToken: 'secret' } }
     for (const userId of [7, 8]) {
-      await login.directSaveSetting(userId, 'loginStatus', { ...confirmed, loginTime: 1, logoutTime: 0 })
-      await login.directSaveSetting(userId, 'loginTypeInfo', { apple })
+      await app.plantSetting(userId, 'loginStatus', { ...confirmed, loginTime: 1, logoutTime: 0 })
+      await app.plantSetting(userId, 'loginTypeInfo', { apple })
     }
 
     secureStoreOf(app).write({ broken: true })

@@ -15,7 +15,7 @@ const listed = (app: TestApp, adPos: AdPos = 'appHome') => app.AdService.getVelt
 
 /** Reloads, and waits until both lists have been asked for and answered. */
 async function refresh(app: TestApp) {
-  await app.manager.reloadData()
+  await app.reload()
   await Utils.sleep(100)
 }
 
@@ -36,7 +36,7 @@ test('a list is ordered by weight, and what makes no sense in it is dropped', as
   const entry = (appKey: string, weight: unknown) => ({ appKey, weight })
   const sound = [entry('days', '900'), entry('focus', 5), entry('water', 5), entry('focus', 99), entry('pills', -1)]
   network.answer('getVeltoApps', { veltoApps: [null, 'baby', entry('constructor', 7), ...sound] })
-  await app.manager.reloadData()
+  await app.reload()
   await expect.poll(() => listed(app)).toEqual(['focus', 'water', 'days', 'pills'])
 })
 
@@ -47,7 +47,7 @@ test.each([null, {}, { veltoApps: 'none' }])('both lists stay when one answer is
   await refresh(app)
   expect([listed(app), listed(app, 'appDetail')]).toEqual([['words', 'baby', 'period'], ['sleep']])
 
-  await app.manager.reloadData()
+  await app.reload()
   await expect.poll(() => listed(app)).toEqual([])
 })
 

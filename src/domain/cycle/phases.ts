@@ -33,13 +33,11 @@ export const PhaseCommandCode = Object.freeze({
   Ended: 'ended',
   Recovered: 'recovered',
   Reopened: 'reopened',
-  NotActive: 'notActive',
   RecordNotFound: 'recordNotFound',
   BoundaryNotFound: 'boundaryNotFound',
   EndBeforeStart: 'endBeforeStart',
   Updated: 'updated',
   Deleted: 'deleted',
-  Cancelled: 'cancelled',
 } as const)
 export type PhaseCommandCode = (typeof PhaseCommandCode)[keyof typeof PhaseCommandCode]
 

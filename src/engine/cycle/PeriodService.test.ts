@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { TrackedRead } from '@/framework/store/TrackedRead'
 
 import type { PeriodService } from './PeriodService'
-import { day, ovulation, spans, startCycle, storedPhases } from './testing/startCycle'
+import { day, ovulation, spans, startCycle, startPregnancy, storedPhases } from './testing/startCycle'
 
 type Command = (cycle: PeriodService) => Promise<unknown>
 
@@ -55,7 +55,7 @@ const firstPhase = (cycle: PeriodService) => cycle.getRecords('phases')[0]!.reco
 test.each<{ name: string; writes: number; command: Command }>([
   { name: 'starting a period', writes: 2, command: (cycle) => cycle.startPeriod(day(0)) },
   { name: 'ending one', writes: 1, command: (cycle) => cycle.stopPeriod(day(-28)) },
-  { name: 'starting a pregnancy', writes: 3, command: (cycle) => cycle.startPregnancy(day(-27)) },
+  { name: 'starting a pregnancy', writes: 3, command: (cycle) => startPregnancy(cycle, day(-27)) },
   {
     name: 'adding an earlier phase',
     writes: 2,
@@ -93,9 +93,10 @@ test.each(['UTC', 'America/Santiago', 'Australia/Lord_Howe', 'America/Nuuk'])(
       (cycle, time) => cycle.stopPeriod(time),
       (cycle, time) => cycle.cancelPeriod(time),
       async (cycle, time) => cycle.resetEndTime(cycle.getPeriodByDate(time)!),
-      (cycle, time) => cycle.startPregnancy(time),
+      (cycle, time) => startPregnancy(cycle, time),
       (cycle, time) => cycle.startNoPeriod(time),
-      (cycle, time) => cycle.recoverMenstruation(time),
+      async (cycle, time) =>
+        cycle.updatePhaseEndDate(null, cycle.getActivePhaseRecord(null, 'noPeriod')!.recordKey, time),
       async (cycle, time) => cycle.updatePhaseStartDate(null, firstPhase(cycle), time),
       async (cycle) => cycle.reopenPhase(null, firstPhase(cycle)),
     ]

@@ -1,6 +1,6 @@
 import type { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
-import type { OvulationType, PredictionMethod } from '@/domain/cycle/prediction'
+import type { PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
@@ -14,9 +14,9 @@ import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
-import * as conception from './fertility/conception'
+import { getFertilityMarkers } from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
-import { listAllCycles, listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
+import { listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
 import { getCycleMarks, type PeriodMarkedDates } from './marks/cycleMarks'
 import { gatherDayTypeInput, getDayType } from './marks/dayType'
 import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMarks'
@@ -28,16 +28,9 @@ import { getLongestImport } from './periods/periodImport'
 import * as periods from './periods/periods'
 import { PhaseCommands } from './phases/PhaseCommands'
 import * as phaseDays from './phases/phaseDays'
-import { endActivePhase, moveEnd, reopen, type PhaseBoundary, type PhaseEndOptions } from './phases/phaseEnds'
+import { moveEnd, reopen, type PhaseBoundary } from './phases/phaseEnds'
 import * as phases from './phases/phases'
-import {
-  addEarlierPhase,
-  cancelStart,
-  deletePhase,
-  moveStart,
-  startPhase,
-  type PhaseStartOptions,
-} from './phases/phaseStarts'
+import { addEarlierPhase, deletePhase, moveStart, startPhase, type PhaseStartOptions } from './phases/phaseStarts'
 import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
 import { listWithPredicted, predictPeriods } from './prediction/predictPeriods'
 import { getStartMarkers } from './prediction/startMarkers'
@@ -123,11 +116,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
     })
   }
 
-  /** Fits the running period to her period length. */
-  resetRunningDuration(member?: MemberKey): Promise<PeriodRecord | undefined> {
-    return this.records.command(member, (change, history) => this.periodCommands.putRefit(change, history))
-  }
-
   /** Undoes the end of a period. */
   resetEndTime(period: PeriodRecord): Promise<PeriodRecord> {
     return this.periodCommands.undoStop(period)
@@ -144,11 +132,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   // ── Periods: queries ──
 
-  /** Builds a period without saving it. */
-  newPeriod(begin: number, end: number, member?: MemberKey): PeriodRecord {
-    return periods.buildPeriod(this.history(member), spanOf(begin, end))
-  }
-
   getPeriods(member?: MemberKey): readonly PeriodRecord[] {
     return this.records.getPeriods(member)
   }
@@ -160,14 +143,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
   getContextPeriodsByDate(day: number, member?: MemberKey, withPredicted = false): periods.ContextPeriods {
     const list = withPredicted ? listWithPredicted(this.history(member)) : this.getPeriods(member)
     return periods.getPeriodContext(list, dayOf(day))
-  }
-
-  getNextPeriod(period: MaybePeriod): PeriodRecord | undefined {
-    return period ? periods.findPeriodAfter(this.getPeriods(period.memberKey), periods.beginOf(period)) : undefined
-  }
-
-  getPredictEndTime(period: PeriodRecord, member?: MemberKey): number {
-    return startOf(periods.getUsualEnd(periods.beginOf(period), this.history(member).setting))
   }
 
   canStart(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
@@ -217,16 +192,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   // ── Day marks ──
 
-  getDayType(
-    day: number,
-    list: readonly PeriodRecord[],
-    ovulations: readonly OvulateDay[],
-    type: OvulationType,
-    member?: MemberKey,
-  ): DayType {
-    return getDayType(gatherDayTypeInput(this.history(member), list, ovulations, type), dayOf(day))
-  }
-
   /** The kinds of many days at once, by the given periods alone. */
   getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
@@ -272,25 +237,12 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   getFertilityDayMarkers(from: number, to: number, member?: MemberKey): Record<string, string> {
     const context = this.fertility(member, from, to)
-    return context ? conception.getFertilityMarkers(context) : {}
+    return context ? getFertilityMarkers(context) : {}
   }
 
   getFertilityListCycles(member: MemberKey, from: number, to: number): FertilityCycle[] {
     const context = this.fertility(member, from, to)
     return context ? listPastCycles(context, this.records.getEventLookup(member)) : []
-  }
-
-  getFertilityCycles(member: MemberKey, from: number, to: number): FertilityCycle[] {
-    const context = this.fertility(member, from, to)
-    return context ? listAllCycles(context, this.records.getEventLookup(member)) : []
-  }
-
-  getFertilityProbabilityText(probability: number | null | undefined, oneDecimal = false): string | null {
-    return conception.getFertilityProbabilityText(probability, oneDecimal)
-  }
-
-  calcPregnancyProbability(day: MaybeTime, ovulationDay: MaybeTime): number | null {
-    return conception.calcPregnancyProbability(day, ovulationDay)
   }
 
   // ── Phases: queries ──
@@ -301,18 +253,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   getActivePhaseRecord(member: MemberKey, type: PhaseType): PhaseRecord | null {
     return phases.findActivePhase(this.history(member), type) ?? null
-  }
-
-  getPhaseRecord(member: MemberKey, recordKey: string): PhaseRecord | null {
-    return phases.findPhaseByKey(this.history(member), recordKey) ?? null
-  }
-
-  getPhaseRecordForDate(member: MemberKey, type: PhaseType, day: number): PhaseRecord | null {
-    return phases.findPhaseOn(this.history(member), type, dayOf(day)) ?? null
-  }
-
-  getPhaseStartRecordForDate(member: MemberKey, type: PhaseType, day: number): PhaseRecord | null {
-    return phases.listPhasesStartingOn(this.history(member), type, dayOf(day)).at(-1) ?? null
   }
 
   getPhaseContextByDate(member: MemberKey, type: PhaseType, day: number): phases.PhaseContext {
@@ -339,10 +279,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return phaseDays.getPregnancyWeekOn(this.history(member), dayOf(day))
   }
 
-  getPregnancyEndDateForDate(day: number, member?: MemberKey): number | null {
-    return phases.findPhaseEndingOn(this.history(member), Pregnancy, dayOf(day)) ? startOf(dayOf(day)) : null
-  }
-
   getPregnancyReopenInfo(pregnancy: PhaseRecord): phaseDays.PregnancyReopenInfo {
     return phaseDays.getPregnancyReopenInfo(pregnancy)
   }
@@ -359,43 +295,11 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return phaseDays.getDayNumber(phases.findPhaseOn(this.history(member), NoPeriod, dayOf(day)), dayOf(day))
   }
 
-  getNoPeriodEndDateForDate(day: number, member?: MemberKey): number | null {
-    return phases.findPhaseEndingOn(this.history(member), NoPeriod, dayOf(day)) ? startOf(dayOf(day)) : null
-  }
-
   formatNoPeriodDay(dayNumber: number): string {
     return phaseDays.formatNoPeriodDay(dayNumber)
   }
 
-  canStartPregnancy(member?: MemberKey): boolean {
-    return !this.getActivePhaseRecord(member, Pregnancy)
-  }
-
-  canCancelPregnancy(day: number, member?: MemberKey): boolean {
-    return this.getActiveStart(member, Pregnancy) === startOf(dayOf(day))
-  }
-
-  canStopPregnancy(member?: MemberKey): boolean {
-    return !this.canStartPregnancy(member)
-  }
-
-  canStartNoPeriod(member?: MemberKey): boolean {
-    return !this.getActivePhaseRecord(member, NoPeriod)
-  }
-
-  canCancelNoPeriod(day: number, member?: MemberKey): boolean {
-    return this.getActiveStart(member, NoPeriod) === startOf(dayOf(day))
-  }
-
-  canRecoverMenstruation(member?: MemberKey): boolean {
-    return !this.canStartNoPeriod(member)
-  }
-
   // ── Phases: commands ──
-
-  startPregnancy(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
-    return this.phaseCommands.start(member, Pregnancy, dayStartOrNow(day), options)
-  }
 
   putPregnancyStart(
     change: Change,
@@ -431,24 +335,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return this.phaseCommands.run(member, (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
   }
 
-  cancelPregnancyStart(member?: MemberKey, recordKey?: string | null): Answer {
-    return this.phaseCommands.run(member, (history) => cancelStart(history, Pregnancy, recordKey))
-  }
-
-  cancelNoPeriodStart(member?: MemberKey, recordKey?: string | null): Answer {
-    return this.phaseCommands.run(member, (history) => cancelStart(history, NoPeriod, recordKey))
-  }
-
-  /** Ends the active pregnancy. */
-  cancelPregnancy(day?: MaybeTime, member?: MemberKey, options: PhaseEndOptions = {}): Answer {
-    return this.phaseCommands.run(member, (history) => endActivePhase(history, Pregnancy, dayStartOrNow(day), options))
-  }
-
-  /** Ends the active no-period phase. */
-  recoverMenstruation(day?: MaybeTime, member?: MemberKey): Answer {
-    return this.phaseCommands.run(member, (history) => endActivePhase(history, NoPeriod, dayStartOrNow(day), {}))
-  }
-
   updatePhaseStartDate(member: MemberKey, recordKey: string, day: number, options: PhaseStartOptions = {}): Answer {
     return this.phaseCommands.runOn(member, recordKey, (history, phase) =>
       moveStart(history, phase, dayOf(day), options),
@@ -469,22 +355,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Answer {
     return this.phaseCommands.setTime(member, recordKey, boundary, time)
-  }
-
-  updatePregnancyStartTime(day: number, time: number, member?: MemberKey): Answer {
-    return this.phaseCommands.setTimeOn(member, Pregnancy, 'start', dayOf(day), time)
-  }
-
-  updatePregnancyEndTime(day: number, time: number, member?: MemberKey): Answer {
-    return this.phaseCommands.setTimeOn(member, Pregnancy, 'end', dayOf(day), time)
-  }
-
-  updateNoPeriodStartTime(day: number, time: number, member?: MemberKey): Answer {
-    return this.phaseCommands.setTimeOn(member, NoPeriod, 'start', dayOf(day), time)
-  }
-
-  updateNoPeriodEndTime(day: number, time: number, member?: MemberKey): Answer {
-    return this.phaseCommands.setTimeOn(member, NoPeriod, 'end', dayOf(day), time)
   }
 
   // ── Status and setup ──

@@ -1,5 +1,5 @@
 import { getCustomValueSetting } from '@/domain/events/customValues'
-import { EventGroups, getEventValueIcon } from '@/domain/events/eventCatalogue'
+import { EventGroups } from '@/domain/events/eventCatalogue'
 import { type EventGroup, EventType, MinorAvoidEventTypes, PeriodEventTypes } from '@/domain/events/EventType'
 import { getEventUnit } from '@/domain/events/eventUnits'
 import { RecordMode } from '@/domain/members/RecordMode'
@@ -8,7 +8,6 @@ import { KnownLang } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { Utils } from '@/framework/util/Utils'
-import type { Picture } from '@/resources/pictures/Picture'
 
 import { byDate, EventIndex } from './EventIndex'
 import { allValuesOf, isEventHasValue, preferredOf, type Values, valuesOf } from './eventValues'
@@ -44,10 +43,6 @@ export abstract class EventQueries extends BaseService {
 
   canCreateEventType(type: EventType, memberKey?: string): boolean {
     return !PeriodEventTypes.includes(type) || this.members.getMemberSetting(memberKey).recordMode === RecordMode.Period
-  }
-
-  canWriteEventType(type: EventType, memberKey?: string): boolean {
-    return this.canCreateEventType(type, memberKey)
   }
 
   getEventsByDate(day?: number, memberKey?: string, hideClosed = true, onlyWithValue = false): DayEventRecord[] {
@@ -104,10 +99,6 @@ export abstract class EventQueries extends BaseService {
     return isEventHasValue(record)
   }
 
-  hasEventInDate(day?: number, memberKey?: string): boolean {
-    return !!this.resolveMember(memberKey) && this.getEventsByDate(day, memberKey, true, true).length > 0
-  }
-
   /** Her earliest record that holds a value, of any type; found without putting all of them in order. */
   getFirstEvent(memberKey?: string): DayEventRecord | undefined {
     const firstOfEachType = this.index.select(this.resolveMember(memberKey), ({ types }) =>
@@ -129,16 +120,6 @@ export abstract class EventQueries extends BaseService {
   getLastEventsByMonths(type: EventType, months = 1, memberKey?: string): DayEventRecord[] {
     const first = DateTimeUtil.addDaysStr(getFormatDate(DateTimeUtil.getMonthFirstTime(Date.now())), (1 - months) * 31)
     return this.getLogged(type, memberKey).filter(({ eventDate }) => eventDate >= first)
-  }
-
-  /** For every date with a value of the type, the picture of that day's last value. */
-  getMarkedDates(type: EventType, memberKey?: string): Record<string, { icon: Picture | undefined }> {
-    return Object.fromEntries(
-      this.getLogged(type, memberKey).map((record) => [
-        record.eventDate,
-        { icon: getEventValueIcon(type, valuesOf(record).at(-1)?.value) },
-      ]),
-    )
   }
 
   /** The unit in which she sees and enters a measurement. */

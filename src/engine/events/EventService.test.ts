@@ -4,7 +4,9 @@ import { EventGroup, EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue } from '@/domain/records'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
+import { replaceValue } from './eventValues'
 import { valuesOf } from './eventValues'
+import { newEventRecord } from './testing/newEventRecord'
 
 const { Abdomen, BodySymptom, CustomFood, Diary, Feeling, Flow, Height, Sex, Temper, Weight } = EventType
 const EVENT_WRITES = /^(insert|update).* events_v2/
@@ -58,13 +60,13 @@ describe('writing', () => {
 
     await events.removeEventValue(Weight, day, logged(61, day + 1))
     await events.updateEventValueTime(Weight, day, logged(63, day + 3), at('2026-05-01T09:00'))
-    await events.updateEventValue(Weight, day, logged(60), logged(59))
+    await events.changeEventValues(Weight, day, (stored) => replaceValue(stored, logged(60), () => [logged(59)]))
     expect(valuesOn(Weight)).toEqual([logged(59), logged(63, day + 1), logged(62, day + 2)])
   })
 
   test('of two values that an earlier version stored with one time, only the one she means goes', async () => {
     const { events, members, valuesOn } = await start()
-    const record = events.newEventRecord(Weight, day, members.getCurMemberKey())
+    const record = newEventRecord(Weight, day, members.getCurMemberKey())
     await events.saveRecord('events', { ...record, detail: { values: [logged(60), logged(61)] } })
     await events.removeEventValue(Weight, day, logged(61))
     expect(valuesOn(Weight)).toEqual([logged(60)])
@@ -73,7 +75,7 @@ describe('writing', () => {
   test('changing a value that is not there saves nothing', async () => {
     const { app, events } = await start()
     await events.removeEventValue(Weight, day, logged(60))
-    await events.updateEventValue(Weight, day, logged(60), logged(61))
+    await events.changeEventValues(Weight, day, (stored) => replaceValue(stored, logged(60), () => [logged(61)]))
     await events.updateEventValueTime(Weight, day, logged(60), day + 1)
     expect(app.phone.rows('events_v2')).toEqual([])
   })
@@ -120,7 +122,7 @@ describe('writing', () => {
 
   test('renaming an item rewrites her own records as they are by then, and no other account’s', async () => {
     const { events, members, valuesOn } = await start()
-    const theirs = { ...events.newEventRecord(CustomFood, at('2026-03-09'), members.getCurMemberKey()), ownerId: 9 }
+    const theirs = { ...newEventRecord(CustomFood, at('2026-03-09'), members.getCurMemberKey()), ownerId: 9 }
     const stored = await events.saveRecord('events', { ...theirs, detail: { values: [logged('Soup')] } })
     await events.addEventValue(CustomFood, day, logged('Soup'))
     const found = events.getMyEventsByValue(CustomFood, 'Soup')
@@ -140,13 +142,14 @@ describe('reading', () => {
     await events.addEventValue(Weight, day, logged(60))
     await events.updateEventValues(Height, day, [])
     await events.updateEventValues(Diary, day, [logged('  '), logged('later', day + 1)])
-    await events.saveClosedEventTypes(undefined, [Weight])
+    await members.updateMemberSetting(undefined, 'closedEvents', [Weight])
 
     const types = (hideClosed: boolean, onlyWithValue: boolean) =>
       events.getEventsByDate(day, undefined, hideClosed, onlyWithValue).map(({ eventType }) => eventType)
     expect(types(true, false)).toEqual([Height, Diary])
     expect(types(false, true)).toEqual([Weight])
-    expect([events.hasEventInDate(day), events.hasEventInDate(day, ann.recordKey)]).toEqual([false, true])
+    expect(types(true, true)).toEqual([])
+    expect(events.getEventsByDate(day, ann.recordKey, true, true)).toMatchObject([{ eventType: Temper }])
   })
 
   test('ranges and latest records ascend by date, whatever the order of logging', async () => {
@@ -164,7 +167,6 @@ describe('reading', () => {
     expect(dates(events.getLastEvents(Weight, 2))).toEqual(['2026-03-01', '2026-03-09'])
     expect(events.getLastEvent(Weight)?.eventDate).toBe('2026-03-09')
     expect(dates(events.getLastEventsByMonths(Weight, 2))[0]).toBe('2026-01-29')
-    expect(Object.keys(events.getMarkedDates(Weight))).toEqual(dates(events.getLastEvents(Weight)))
   })
 
   test('her order moves the named types among their own places, and outlives a restart', async () => {

@@ -87,10 +87,6 @@ export class EventService extends EventQueries {
     return this.changeEventValues(type, day, (stored) => [...stored, value], memberKey)
   }
 
-  updateEventValue(type: EventType, day: number, old: EventValue, value: EventValue, memberKey?: string): Written {
-    return this.changeEventValues(type, day, (stored) => replaceValue(stored, old, () => [value]), memberKey)
-  }
-
   /** Only the clock time of `newTime` counts: the value stays on its day. */
   updateEventValueTime(type: EventType, day: number, value: EventValue, newTime: number, memberKey?: string): Written {
     const retime = (found: EventValue) => [{ ...found, time: DateTimeUtil.mergeTime(day, newTime) }]
@@ -142,23 +138,10 @@ export class EventService extends EventQueries {
     return this.members.saveEventOrder(memberKey || this.members.getCurMemberKey(), types)
   }
 
-  async saveClosedEventTypes(memberKey: string | undefined, types: readonly EventType[]): Promise<void> {
-    await this.members.updateMemberSetting(memberKey, 'closedEvents', [...types])
-  }
-
-  saveCustomValues(type: EventType, names: readonly string[] = []): Promise<void> {
-    return this.changeCustomValues(type, () => [...names])
-  }
-
   /** Like `changeEventValues`, for her list of own names. */
   async changeCustomValues(type: EventType, change: (stored: readonly string[]) => readonly string[]): Promise<void> {
     const setting = getCustomValueSetting(type)
     if (setting) await this.updateSetting(setting, (stored) => change(stored ?? []))
-  }
-
-  /** Builds an empty record; does not save it. */
-  newEventRecord(type: EventType, day: number | undefined, memberKey: string): DayEventRecord {
-    return this.buildRecord({ memberKey, eventDate: DateTimeUtil.getFormatDate(day), eventType: type })
   }
 
   /** Moves the symptoms that earlier versions kept under Abdomen to BodySymptom. */

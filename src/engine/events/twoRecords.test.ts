@@ -4,7 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
-import { valuesOf } from './eventValues'
+import { replaceValue, valuesOf } from './eventValues'
 
 const day = new Date('2026-03-10T10:00').getTime()
 const { Weight } = EventType
@@ -37,7 +37,11 @@ type Two = Awaited<ReturnType<typeof startWithTwo>>
 
 test.each<[string, (two: Two) => Promise<unknown>, EventValue[][]]>([
   ['adding', ({ events }) => events.addEventValue(Weight, day, added), [[theirs, added], [mine]]],
-  ['changing', ({ events }) => events.updateEventValue(Weight, day, mine, added), [[theirs], [added]]],
+  [
+    'changing',
+    ({ events }) => events.changeEventValues(Weight, day, (all) => replaceValue(all, mine, () => [added])),
+    [[theirs], [added]],
+  ],
   ['removing', ({ events }) => events.removeEventValue(Weight, day, mine), [[theirs], []]],
   ['a choice in place of both', ({ events }) => events.changeEventValues(Weight, day, () => [added]), [[added], []]],
   ['rewriting', ({ events }) => events.updateEventValues(Weight, day, [added]), [[added], [mine]]],

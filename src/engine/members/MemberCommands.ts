@@ -60,10 +60,6 @@ export abstract class MemberCommands extends MemberQueries {
     return edited && this.putMember(change, edited)
   }
 
-  getOrCreateMe(): Promise<MemberRecord> {
-    return this.command((change) => this.putMe(change))
-  }
-
   /** Her own member, who is created if there is none. */
   putMe(change: Change): MemberRecord {
     const me = this.getMe()

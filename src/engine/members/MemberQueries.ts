@@ -58,10 +58,6 @@ export abstract class MemberQueries extends BaseService {
     return this.getMembers().filter((member) => this.isMemberAuthed(member))
   }
 
-  getWritableMembers(): MemberRecord[] {
-    return this.getMembers().filter((member) => this.isMemberAuthed(member, true))
-  }
-
   /** Her own member. Until it is created this is a stand-in with `id` 0, and before loading one without a key. */
   getMe(): MemberRecord {
     if (!this.isDataLoaded()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
@@ -144,16 +140,8 @@ export abstract class MemberQueries extends BaseService {
     return setting
   }
 
-  getMemberSettingValue<K extends keyof MemberSetting>(memberKey: MemberKey | undefined, field: K): MemberSetting[K] {
-    return this.getMemberSetting(memberKey)[field]
-  }
-
   isMinor(memberKey?: MemberKey): boolean {
     return this.getMemberSetting(memberKey).isMinor
-  }
-
-  isOvulationMinor(memberKey?: MemberKey): boolean {
-    return this.getMemberSetting(memberKey).ovulationMinor
   }
 
   getOvulationType(memberKey?: MemberKey): OvulationType {
@@ -164,24 +152,8 @@ export abstract class MemberQueries extends BaseService {
     return this.getMemberSetting(memberKey).recordMode === RecordMode.Health
   }
 
-  isMemberPregnancyMode(memberKey?: MemberKey): boolean {
-    return this.getMemberSetting(memberKey).recordMode === RecordMode.Pregnancy
-  }
-
-  isMemberNoPeriodMode(memberKey?: MemberKey): boolean {
-    return this.getMemberSetting(memberKey).recordMode === RecordMode.NoPeriod
-  }
-
   isCurMemberHealthMode(): boolean {
     return this.isMemberHealthMode()
-  }
-
-  isCurMemberPregnancyMode(): boolean {
-    return this.isMemberPregnancyMode()
-  }
-
-  isCurMemberNoPeriodMode(): boolean {
-    return this.isMemberNoPeriodMode()
   }
 
   /** The two flags matter for a shared member only: "name@owner", and the owner's name in place of the member's. */
@@ -190,11 +162,6 @@ export abstract class MemberQueries extends BaseService {
     const ownerName = this.getMemberOwnerName(member)
     const name = (preferNetworkName && ownerName) || getOwnName(member)
     return withOwner && ownerName ? `${name}@${ownerName}` : name
-  }
-
-  /** A shared member carries her owner's public face, so she stands for the owner. */
-  getMemberOwner(member: MaybeMember): MemberRecord | null {
-    return member?.ownerId && this.isFromNetwork(member) ? member : null
   }
 
   getMemberOwnerName(member: MaybeMember): string | null {

@@ -6,6 +6,9 @@ import type { ServicePorts } from '@/framework/catalogue'
 import { i18n } from '@/framework/i18n/I18nCore'
 import { startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 
+import { startPregnancy } from '../cycle/testing/startCycle'
+import { getOrCreateMe, joinMember } from './testing/steps'
+
 const now = '2026-03-10T09:00'
 const MEMBER_WRITES = /^(insert|update).* members_v2/
 const SETTING_WRITES = /^(insert|update).* settings_v2/
@@ -55,9 +58,9 @@ describe('her own member', () => {
     const { app, members, me } = await start()
     await members.saveMember({ ...me, status: 0 })
     app.phone.failStatements(MEMBER_WRITES, { times: 1 })
-    await expect(members.getOrCreateMe()).rejects.toThrow('full')
+    await expect(getOrCreateMe(members)).rejects.toThrow('full')
 
-    const [first, second] = await Promise.all([members.getOrCreateMe(), members.getOrCreateMe()])
+    const [first, second] = await Promise.all([getOrCreateMe(members), getOrCreateMe(members)])
     expect(second).toBe(first)
     expect(members.getMembers()).toEqual([first])
   })
@@ -66,14 +69,14 @@ describe('her own member', () => {
     const { app, me } = await start()
     const repair = app.phone.failStatements(/^select.* members_v2/)
     const blind = await app.restart()
-    await expect(blind.MemberService.getOrCreateMe()).rejects.toThrow('members not loaded')
+    await expect(getOrCreateMe(blind.MemberService)).rejects.toThrow('members not loaded')
     await blind.EventService.addEventValue(EventType.Weight, Date.now(), { time: 1, value: 60 })
 
     repair()
     const mended = await blind.restart()
     expect(app.phone.rows('members_v2')).toHaveLength(1)
     expect(mended.MemberService.getCurMemberKey()).toBe(me.recordKey)
-    expect(mended.EventService.hasEventInDate()).toBe(true)
+    expect(mended.EventService.getEventsByDate()).toHaveLength(1)
   })
 
   test('has a name that follows the language until she changes it', async () => {
@@ -189,14 +192,14 @@ describe('entering a pregnancy', () => {
       code: 'started',
     })
     expect(members.getRecords('phases')).toMatchObject([{ startDate: '2026-02-01', extra: { startSource: 'lmp' } }])
-    expect(members.isCurMemberPregnancyMode()).toBe(true)
+    expect(members.getMemberSetting().recordMode).toBe('pregnancy')
   })
 
   test('leaves the mode alone when the phase cannot be saved', async () => {
     const { app, members, me } = await start()
     app.phone.failStatements(/^insert.* phases/)
     expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: false })
-    expect(members.isCurMemberPregnancyMode()).toBe(false)
+    expect(members.getMemberSetting().recordMode).toBe('period')
   })
 
   test.each([
@@ -204,11 +207,11 @@ describe('entering a pregnancy', () => {
     { name: 'keeps one that was open before', wasOpen: true, phasesLeft: 1 },
   ])('$name when the mode cannot be saved, and can be repeated', async ({ wasOpen, phasesLeft }) => {
     const { app, members, me } = await start()
-    if (wasOpen) await app.PeriodService.startPregnancy(startDate)
+    if (wasOpen) await startPregnancy(app.PeriodService, startDate)
     app.phone.failStatements(MEMBER_WRITES, { times: 1 })
     expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: false, code: 'recordModeUpdateFailed' })
     expect(members.getRecords('phases')).toHaveLength(phasesLeft)
-    expect(members.isCurMemberPregnancyMode()).toBe(false)
+    expect(members.getMemberSetting().recordMode).toBe('period')
 
     expect(await members.enterPregnancy(me, { startDate })).toMatchObject({ ok: true })
     expect(members.getRecords('phases')).toHaveLength(1)
@@ -246,7 +249,7 @@ describe('sharing', () => {
     const members = app.MemberService
     const reminders = standIn(app, face)
     await members.saveSetting('userId', face.userId)
-    await app.manager.reloadData()
+    await app.reload()
     await members.checkAndCreateDefaultMember()
     const me = members.getMe()
     const shared = await members.saveRecord('members', {
@@ -266,7 +269,7 @@ describe('sharing', () => {
   ])('$name, she may read: $read, write: $write', async ({ relation, read, write }) => {
     const { members, shared } = await startSignedIn(({ recordKey }) => [{ recordKey, ...relation }])
     expect(members.getNetMembers().includes(shared)).toBe(read)
-    expect(members.getWritableMembers().includes(shared)).toBe(write)
+    expect(members.isMemberAuthed(shared, true)).toBe(write)
     expect((await members.changeRecordMode(shared, 'health')).code).toBe(write ? 'updated' : 'notWritable')
   })
 
@@ -282,19 +285,19 @@ describe('sharing', () => {
 
   test('she joins once, to read only, and the member becomes current', async () => {
     const { members, me } = await startSignedIn()
-    await Promise.all([members.joinMember('1@9', me.recordKey), members.joinMember('1@9', me.recordKey)])
+    await Promise.all([joinMember(members, '1@9'), joinMember(members, '1@9')])
     expect(members.getCurMember()?.members).toEqual([
       { recordKey: me.recordKey, userId: 7, writable: false, networkInfo: face },
     ])
 
     await members.saveSetting('curMemberKey', me.recordKey)
-    await members.joinMember('1@9', me.recordKey)
+    await joinMember(members, '1@9')
     expect(members.getCurMemberKey()).toBe(me.recordKey)
   })
 
   test('deleting a shared member leaves her, and the server is told', async () => {
     const { members, me, shared, server, reminders } = await startSignedIn()
-    await members.joinMember('1@9', me.recordKey)
+    await joinMember(members, '1@9')
     await members.deleteMember(shared)
     expect(members.getMember('1@9')).toMatchObject({ status: 1, members: [] })
     expect(members.getCurMemberKey()).toBe(me.recordKey)
@@ -303,8 +306,8 @@ describe('sharing', () => {
   })
 
   test('with the server gone she hears of it, and has left on this phone', async () => {
-    const { members, me, shared, server, reminders } = await startSignedIn()
-    await members.joinMember('1@9', me.recordKey)
+    const { members, shared, server, reminders } = await startSignedIn()
+    await joinMember(members, '1@9')
     server.isUp = false
     await expect(members.deleteMember(shared)).rejects.toThrow()
     expect(reminders.resetMemberNotify).toHaveBeenCalledWith('1@9')
@@ -326,7 +329,7 @@ describe('sharing', () => {
   test('her new name reaches her own members and her relations', async () => {
     const { members } = await startSignedIn(({ recordKey }) => [{ recordKey, userId: 7, writable: false }])
     const networkInfo = { ...face, userName: 'Zoë' }
-    await members.onUpdateNetworkInfo(networkInfo)
+    await members.command((change) => members.putNetworkInfo(change, networkInfo))
     expect(members.getMembers()).toMatchObject([
       { networkInfo },
       { networkInfo: ownerFace, members: [{ networkInfo }] },
@@ -336,7 +339,7 @@ describe('sharing', () => {
   test('loading completes what earlier versions left out', async () => {
     const { app, members, me } = await startSignedIn()
     await members.saveRecord('members', { ...me, networkInfo: {}, members: [{ recordKey: '1@9', writable: false }] })
-    await app.manager.reloadData()
+    await app.reload()
     await app.phone.settle()
     expect(members.getMe()).toMatchObject({ networkInfo: face, members: [{ userId: 9, networkInfo: ownerFace }] })
   })

@@ -51,10 +51,6 @@ export class MemberService extends MemberCommands {
   }
 
   /** For a shared member that has arrived through sync after the server accepted the invite code. */
-  joinMember(memberKey: string, ownMemberKey: string): Promise<void> {
-    return this.command((change) => this.putJoin(change, memberKey, ownMemberKey))
-  }
-
   putJoin(change: Change, memberKey: string, ownMemberKey: string): void {
     const member = this.getMember(memberKey)
     if (!member || this.isMemberAuthed(member)) return
@@ -116,10 +112,6 @@ export class MemberService extends MemberCommands {
   }
 
   /** Her name or avatar has changed: every member and relation that shows it follows. */
-  onUpdateNetworkInfo(networkInfo: NetworkInfo): Promise<void> {
-    return this.command((change) => this.putNetworkInfo(change, networkInfo))
-  }
-
   putNetworkInfo(change: Change, networkInfo: NetworkInfo): void {
     for (const member of this.getReadableMembers()) {
       const edited = this.isLocalMember(member) ? { ...member, networkInfo } : withSharerFace(member, networkInfo)

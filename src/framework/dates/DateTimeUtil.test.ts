@@ -50,9 +50,8 @@ test.each([
   expect(D.addMonths(at(`${from} 09:05`), months)).toBe(at(`${to} 09:05`))
 })
 
-test('months and years end two seconds before the next', () => {
+test('a month ends two seconds before the next', () => {
   expect(D.getDateTimeStr(D.getMonthLastTime(at('2026-03-10 09:00')))).toBe('2026-03-31 23:59:58')
-  expect(D.getDateTimeStr(D.getYearLastTime(at('2026-03-10 09:00')))).toBe('2026-12-31 23:59:58')
 })
 
 test.each([
@@ -77,13 +76,4 @@ test('texts hold the chosen parts', () => {
   expect(D.getFormatDate(time, true, true, true, '.')).toBe('2026.03.01')
   expect(D.getFormatDate(time, false)).toBe('03-01')
   expect(D.getFormatTime(time, true, true, false)).toBe('09:05')
-})
-
-test.each([
-  ['Asia/Shanghai', -8],
-  ['Asia/Kathmandu', -5.7],
-  ['Pacific/Marquesas', 9.5],
-])('%s is %d hours behind UTC', (zone, hours) => {
-  vi.stubEnv('TZ', zone)
-  expect(D.getTimeZoneOffset()).toBe(hours)
 })

@@ -15,7 +15,7 @@ type DayOrTime = string | Time | null | undefined
 
 const MONTH_DAYS = [31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 const DATE_TEXT = /^\d{4}-\d{1,2}-\d{1,2}$/
-/** How far before the next month or year its "last time" lies. */
+/** How far before the next month its "last time" lies. */
 const LAST_TIME_GAP_MS = 2000
 
 const toDate = (time: TimeOrNow) => (time ? new Date(time) : new Date())
@@ -49,10 +49,6 @@ function getNoonTime(time?: TimeOrNow): number {
   return toDate(time).setHours(12, 0, 0, 0)
 }
 
-function getSpecifiedTime(hour = 0, minute = 0, second = 0, millisecond = 0): number {
-  return new Date().setHours(hour, minute, second, millisecond)
-}
-
 function getMonthFirstTime(time: Time): number {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth(), 1).getTime()
@@ -65,10 +61,6 @@ function getYearFirstTime(time: Time): number {
 function getMonthLastTime(time: Time): number {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime() - LAST_TIME_GAP_MS
-}
-
-function getYearLastTime(time: Time): number {
-  return new Date(new Date(time).getFullYear() + 1, 0, 1).getTime() - LAST_TIME_GAP_MS
 }
 
 /** The same clock time, so many calendar days later. */
@@ -181,21 +173,14 @@ function getMonthDays(year: number, month: number): number {
   return month === 1 && isLeapYear(year) ? 29 : (MONTH_DAYS[month] ?? 0)
 }
 
-/** Hours behind UTC, to one decimal: Beijing is -8. */
-function getTimeZoneOffset(): number {
-  return Math.round(new Date().getTimezoneOffset() / 6) / 10
-}
-
 export const DateTimeUtil = {
   DAY_MS,
   HOUR_MS,
   getTodayTime,
   getNoonTime,
-  getSpecifiedTime,
   getMonthFirstTime,
   getYearFirstTime,
   getMonthLastTime,
-  getYearLastTime,
   addDays,
   addMonths,
   addYears,
@@ -213,5 +198,4 @@ export const DateTimeUtil = {
   getDateTimeStr,
   isLeapYear,
   getMonthDays,
-  getTimeZoneOffset,
 }

@@ -11,7 +11,6 @@ import type {
 } from '../catalogue'
 import type { AppConfig } from '../config'
 import { DefaultUserId, type GlobalLoadingType, MainModuleName, RecordStatus } from '../constants'
-import { DateTimeUtil } from '../dates/DateTimeUtil'
 import type { Store } from '../store/Store'
 import type { BaseModule } from './BaseModule'
 import type { Change } from './Change'
@@ -147,17 +146,6 @@ export abstract class BaseService {
     })
   }
 
-  /** Reads any user's setting from the table, past the store. */
-  async directGetSetting<K extends SettingKey>(userId: number, key: K): Promise<SettingValues[K] | null> {
-    return this.getService('SettingService').fetchSettingValue(userId, key)
-  }
-
-  /** Writes any user's setting to the table, past the store and sync. */
-  async directSaveSetting<K extends SettingKey>(userId: number, key: K, value: SettingValues[K]): Promise<void> {
-    const settings = this.getService('SettingService')
-    await this.getModuleManager().writeTables((connection) => settings.writeSettingRow(connection, userId, key, value))
-  }
-
   getRunningState<K extends RunningKey>(key: K): RunningValues[K] {
     return this.context?.store.getRunning(this.context.module.name, key) as RunningValues[K]
   }
@@ -200,18 +188,6 @@ export abstract class BaseService {
 
   removeRecords(fieldKey: RecordFieldKey, ids: readonly number[]): Promise<void> {
     return this.command((change) => change.remove(fieldKey, ids))
-  }
-
-  /** The date that a time counts to, when her day begins "dayStartMinutes" after midnight. */
-  getTimeTargetDate(time = Date.now()): string {
-    const shifted = new Date(time)
-    const dayStartMinutes = this.getSetting('dayStartMinutes')
-    if (dayStartMinutes) shifted.setMinutes(shifted.getMinutes() - dayStartMinutes)
-    return DateTimeUtil.getFormatDate(shifted.getTime())
-  }
-
-  getTodayTime(time = Date.now()): number {
-    return DateTimeUtil.parseDateStr(this.getTimeTargetDate(time))
   }
 
   protected requireContext(): ServiceContext {

@@ -77,7 +77,7 @@ describe('life cycle', () => {
     const [broken, sound] = [new Witness('Broken', true), new Witness('Sound')]
     const manager = assemble(new TestPhone(), broken, sound)
     await Promise.all([manager.startup(), manager.startup()])
-    await manager.reloadData()
+    await manager.replaceData(async () => {})
 
     const start = ['init', 'postInit', 'loaded']
     expect(sound.calls).toEqual([...start, 'destroy', ...start])
@@ -198,8 +198,9 @@ describe('clearing all data', () => {
 })
 
 test('the debug dump holds the rows of every user, and no credentials', async () => {
-  const { SettingService: service, manager, phone } = await startTestApp()
-  await service.directSaveSetting(7, 'weekStart', 0)
+  const app = await startTestApp()
+  const { SettingService: service, manager, phone } = app
+  await app.plantSetting(7, 'weekStart', 0)
   await service.updateSetting('loginStatus', (status) => ({ ...status, accessToken: 'the-token' }))
   await service.updateSetting('passLock', (lock) => lock)
   const dump = JSON.stringify(await collectDebugInfo(manager.modules, phone.device))

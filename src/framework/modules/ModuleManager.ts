@@ -82,14 +82,9 @@ export class ModuleManager {
   replaceData<T>(work: TableWork<T>): Promise<T> {
     return this.turns.run(async () => {
       const answer = await this.getDatabase().transaction(work)
-      await this.reload({ replaced: true })
+      await this.reload()
       return answer
     })
-  }
-
-  /** Takes every service through `destroy` and `init` on the same store, and loads the data again. */
-  reloadData(): Promise<void> {
-    return this.turns.run(() => this.reload({ replaced: false }))
   }
 
   /** For the work of a `replaceData`. The device-wide rows stay. */
@@ -160,11 +155,12 @@ export class ModuleManager {
     }
   }
 
-  private async reload({ replaced }: { replaced: boolean }): Promise<void> {
+  /** Takes every service through `destroy` and `init` on the same store, and loads the data again. */
+  private async reload(): Promise<void> {
     for (const module of this.modules) module.destroy()
     this.initModules()
     try {
-      await this.loadData(replaced)
+      await this.loadData()
     } catch (error) {
       // What the store holds may be another user's by now, and no command may save any of it.
       this.user = undefined
@@ -173,10 +169,10 @@ export class ModuleManager {
     }
   }
 
-  private async loadData(replaced = false): Promise<void> {
+  private async loadData(): Promise<void> {
     const userId = await this.services.SettingService.fetchUserId()
     const [loaded] = await Promise.all([loadLists(this.modules, userId), this.prepareServices(userId)])
-    if (replaced || this.user?.userId !== userId) this.user = this.admit(userId)
+    this.user = this.admit(userId)
     this.store.dispatch(loaded)
     this.callServices('onDataLoaded', (service) => service.onDataLoaded())
   }

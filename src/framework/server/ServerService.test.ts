@@ -31,7 +31,7 @@ test('user actions wait until the install is known, then go out in order', async
   await server.saveUserAction('AppIndexLoaded')
   expect(requests).toEqual([])
 
-  await app.manager.reloadData()
+  await app.reload()
   await vi.waitFor(() => expect(requests).toHaveLength(2))
   const base = {
     endpoint: 'saveUserAction',

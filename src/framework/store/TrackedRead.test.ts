@@ -40,7 +40,7 @@ test('after a reload that failed, the last answer stands', async () => {
   await settings.saveSetting('weekStart', 0)
   const last = get()
   phone.failStatements(/^select/)
-  await expect(manager.reloadData()).rejects.toThrow('full')
+  await expect(manager.replaceData(async () => {})).rejects.toThrow('full')
   expect(get()).toBe(last)
   await expect(settings.saveSetting('weekStart', 1)).rejects.toThrow('not loaded')
 })

@@ -65,7 +65,6 @@ function getDistChannel(): DistChannel {
 
 export const Utils = {
   deepEqual: (a: unknown, b: unknown): boolean => deepEqual(a, b),
-  compareNumber: compare<number>,
   compareStr: compare<string>,
   compareVersion,
   paddingZero: (value: number | string, width = 2): string => String(value).padStart(width, '0'),

@@ -3,7 +3,6 @@ import {
   baseIcons,
   bottomDrawerIcons,
   characterIcons,
-  clockIcons,
   commonIcons,
   guideIcons,
   markerIcons,
@@ -72,12 +71,6 @@ export const getTabIcon = (key: IconKey<'tab'>): Picture => tabIcons[key]
 /** Red when no colour is given. "white" has only the four boundary marks, and a stored colour may be unknown. */
 export function getThemeIcon(color: ThemeIconColor | null | undefined, key: ThemeIconKey): Picture | undefined {
   return color === null ? undefined : lookUp(themeIcons, color ?? 'red', key)
-}
-
-/** The clock face that shows the local hour of a time. */
-export function getTimeIcon(time: number | Date): Picture | undefined {
-  const faces: Partial<Record<string, Picture>> = clockIcons
-  return faces[`time-${((new Date(time).getHours() + 11) % 12) + 1}`]
 }
 
 export const markerShapes = ['flag', 'four-pointed-star', 'lightning', 'pill', 'drop', 'sun', 'tree', 'heart'] as const

@@ -1,7 +1,7 @@
 import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType } from '@/domain/cycle/phases'
 import { EventType, MinorAvoidEventTypes } from '@/domain/events/EventType'
-import type { DayEventRecord, MemberRecord, PeriodRecord } from '@/domain/records'
+import type { MemberRecord, PeriodRecord } from '@/domain/records'
 import { DftStatFilter, EventChartType, type StatFilter, StatTopType, ValueChartType } from '@/domain/StatFilter'
 import { dayOf, dayOfDate, daysOf, type DaySpan, startOf } from '@/engine/cycle/days'
 import { selectAround } from '@/engine/cycle/marks/monthMarks'
@@ -17,7 +17,6 @@ import {
   selectOvulationPeriods,
 } from './events/eventStats'
 import { getPeriodRows, type PeriodRow, widenToRows } from './events/periodRows'
-import { mergeSleepEvents, type SleepDay } from './events/sleepDays'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -124,10 +123,6 @@ export class StatService extends BaseService {
       predictedOvulations: eventType === EventType.Ovulation ? this.getPredictedOvulations(window) : [],
     })
     return { ...columns, periods }
-  }
-
-  mergeSleepEvents(records: readonly DayEventRecord[]): SleepDay[] {
-    return mergeSleepEvents(records, this.getStatFilter().sleepChartType)
   }
 
   /** By the start of the day. It reaches a cycle beyond both ends of the year, on which the outer weeks depend. */

@@ -49,7 +49,7 @@ test('the lock is set, changed and turned off, and rises only when the data is l
   await miss(app, 2)
   expect(await app.LockService.checkPasssword(PATTERN)).toEqual({ pass: true, remain: 5 })
   expect(isLocked(app)).toBe(false)
-  await app.manager.reloadData()
+  await app.reload()
   expect([isLocked(app), app.LockService.getRemainCount()]).toEqual([true, 5])
 
   await app.LockService.turnOffPassword()
@@ -92,7 +92,7 @@ describe('five tries', () => {
     const app = await startWith({ errorCount: 1 })
     app.phone.failStatements(SETTINGS)
     await miss(app, 2)
-    await app.manager.reloadData()
+    await app.reload()
     expect((await miss(app, 2)).map(({ remain }) => remain)).toEqual([1, 0])
     expect(await app.LockService.checkPasssword(PATTERN)).toEqual({ pass: false, remain: 0 })
     expect(isLocked(app)).toBe(true)
@@ -166,8 +166,8 @@ describe('the re-login', () => {
     expect(app.phone.network.sent('updateLoginInfo').at(-1)).not.toHaveProperty('accessToken')
     expect(app.LockService.getUserId()).not.toBe(her)
     expect([isLocked(app), app.LockService.getRecords('periods'), logged(app)]).toEqual([false, [], []])
-    expect(await app.LockService.directGetSetting(her, 'passLock')).toMatchObject({ on: false, password: '' })
-    expect(await app.LockService.directGetSetting(her, 'lockActions')).toMatchObject({ 2: { key: 'relogin' } })
+    expect(await app.SettingService.fetchSettingValue(her, 'passLock')).toMatchObject({ on: false, password: '' })
+    expect(await app.SettingService.fetchSettingValue(her, 'lockActions')).toMatchObject({ 2: { key: 'relogin' } })
   })
 
   test.each<[string, (app: TestApp) => unknown]>([

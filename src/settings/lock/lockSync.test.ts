@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import { joinMember } from '@/engine/members/testing/steps'
 import { LoginType } from '@/framework/constants'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { signInStandInContent } from '@/platform/sign-in/standIn'
@@ -73,7 +74,7 @@ test('a friend whose member she has joined cannot turn her lock off through that
   await syncAll(bea)
   await ada.ServerService.joinMemberInvite((await bea.ServerService.fetchInviteCode(memberKey))!.inviteCode)
   await ada.SyncService.forceQueryStreams(memberKey)
-  await ada.MemberService.joinMember(memberKey, keyOfMe(ada))
+  await joinMember(ada.MemberService, memberKey)
   await syncAll(ada)
 
   tick()

@@ -149,7 +149,7 @@ describe('writing', () => {
 
   test('is left out within the minute when nothing differs, even across a reload', async () => {
     const { WidgetService: widget, manager, phone } = await start({})
-    await manager.reloadData()
+    await manager.replaceData(async () => {})
     await vi.advanceTimersByTimeAsync(500)
     expect(shared(phone).reloads).toBe(1)
     await vi.advanceTimersByTimeAsync(60_000)

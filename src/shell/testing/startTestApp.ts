@@ -1,6 +1,6 @@
 import { onTestFinished, vi } from 'vitest'
 
-import type { Services } from '@/framework/catalogue'
+import type { Services, SettingKey, SettingValues } from '@/framework/catalogue'
 import type { AppConfig } from '@/framework/config'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 
@@ -24,6 +24,10 @@ export interface TestAppOptions extends TestPhoneOptions {
 export type TestApp = Services & {
   manager: ModuleManager
   phone: TestPhone
+  /** Loads the data anew, as a change of user does. */
+  reload(): Promise<void>
+  /** Writes any user's setting to the table, past the store and sync. */
+  plantSetting<K extends SettingKey>(userId: number, key: K, value: SettingValues[K]): Promise<void>
   /** Ends this run and starts another on the same phone. */
   restart(): Promise<TestApp>
 }
@@ -49,6 +53,9 @@ export async function startTestApp({
     ...manager.services,
     manager,
     phone,
+    reload: () => manager.replaceData(async () => {}),
+    plantSetting: (...row) =>
+      manager.writeTables((connection) => manager.services.SettingService.writeSettingRow(connection, ...row)),
     async restart() {
       await phone.settle()
       manager.destroy()

@@ -37,7 +37,7 @@ test('an unchanged plain value is not written again', async () => {
 test('device-wide settings are shared by the users of a phone, the others are not', async () => {
   const app = await startTestApp()
   await app.SettingService.saveSetting('weekStart', 0)
-  await app.SettingService.directSaveSetting(7, 'weightUnit', 'lb')
+  await app.plantSetting(7, 'weightUnit', 'lb')
   await app.SettingService.saveSetting('userId', 7)
   const restarted = await app.restart()
   const settings = restarted.SettingService
@@ -48,7 +48,7 @@ test('device-wide settings are shared by the users of a phone, the others are no
     1,
     'lb',
   ])
-  expect(await settings.directGetSetting(0, 'weekStart')).toBe(0)
+  expect(await settings.fetchSettingValue(0, 'weekStart')).toBe(0)
   expect(rowsOf(restarted, 'globalFontSize')).toMatchObject([{ user_id: -1, owner_id: 7, value: '"L"' }])
 })
 

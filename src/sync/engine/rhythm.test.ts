@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
@@ -90,7 +91,7 @@ describe('the audit', () => {
     await syncAll(app)
     expect(audits().map(({ digests }) => JSON.parse(digests!).length)).toEqual([200, 200, 50])
 
-    const { recordKey } = await periods.saveRecord('periods', periods.newPeriod(Date.now(), Date.now()), false)
+    const { recordKey } = await periods.saveRecord('periods', newPeriod(periods, Date.now(), Date.now()), false)
     tick(2 * DAY_MS)
     await sync.startSync()
     expect(audits()).toHaveLength(3)

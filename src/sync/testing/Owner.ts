@@ -1,5 +1,6 @@
 import { EventType } from '@/domain/events/EventType'
 import { type DayEventRecord, type MemberRecord, MemberType, type PeriodRecord } from '@/domain/records'
+import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import type { SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
@@ -89,7 +90,7 @@ export class Owner {
         const stored = periods.getPeriodByDate(time, chosen.recordKey)
         const period = stored
           ? { ...stored, status: RecordStatus.Deleted }
-          : periods.newPeriod(time, time, chosen.recordKey)
+          : newPeriod(periods, time, time, chosen.recordKey)
         return periods.saveRecord('periods', { ...period, extra: { beginTime: now }, updateTime: now })
       }
       case 'setting':

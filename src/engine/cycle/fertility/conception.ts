@@ -1,6 +1,4 @@
 /** The chance of conceiving from intercourse on a day. */
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-
 import { dateOf, isWithin, type Day, type DaySpan } from '../days'
 import { isInPhase } from '../phases/phases'
 import type { FertilityContext } from './FertilityContext'
@@ -14,13 +12,6 @@ const FertilityProbabilityTable: ReadonlyMap<number, number> = new Map([
   [-1, 0.33],
   [0, 0.3],
 ])
-
-type OptionalTime = number | null | undefined
-
-export function calcPregnancyProbability(time: OptionalTime, ovulationTime: OptionalTime): number | null {
-  const offset = DateTimeUtil.getCalendarDayDiff(ovulationTime || null, time || null)
-  return offset === null ? null : (FertilityProbabilityTable.get(offset) ?? 0)
-}
 
 function formatChance(chance: number, decimals: number): string {
   return chance < 0.01 ? '<1%' : `${(chance * 100).toFixed(decimals)}%`

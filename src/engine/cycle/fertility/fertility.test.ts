@@ -4,6 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { History } from '@/shell/testing/History'
 
 import { date, day, offsetOf, ovulation, startCycle } from '../testing/startCycle'
+import { getFertilityProbabilityText } from './conception'
 
 const WINDOW = ['10%', '16%', '27%', '31%', '33%', '30%']
 const periods = [-28, 0]
@@ -78,8 +79,7 @@ test('a row shows what she logged, and no chance in a cycle without an ovulation
     periods: [-44, -28, 0],
     events: [ovulation(-10), { day: -11, event: EventType.Sex, value: 1 }],
   })
-  const [predicted, , ovulatory, short] = cycle.getFertilityCycles(me, day(-44), day(30))
-  expect(predicted).toMatchObject({ key: `predict_${date(28)}`, isPredict: true })
+  const [, ovulatory, short] = cycle.getFertilityListCycles(me, day(-44), day(0))
   expect(ovulatory).toMatchObject({ ovulateTimes: [day(-10)], isRecordedOvulation: true })
   expect(ovulatory?.days.slice(17, 20)).toMatchObject([
     { probability: 0.33, sexValues: [{ value: 1 }] },
@@ -89,12 +89,6 @@ test('a row shows what she logged, and no chance in a cycle without an ovulation
   expect(short?.days.map(({ probability }) => probability)).toEqual(Array(16).fill(null))
 })
 
-test('single chances and their texts', async () => {
-  const { cycle } = await startCycle()
-  expect([day(-3), day(1), null].map((time) => cycle.calcPregnancyProbability(time, day(0)))).toEqual([0.27, 0, null])
-  expect([0.27, 0, NaN].map((chance) => cycle.getFertilityProbabilityText(chance, true))).toEqual([
-    '27.0%',
-    '<1%',
-    null,
-  ])
+test('the text of a chance', () => {
+  expect([0.27, 0, NaN].map((chance) => getFertilityProbabilityText(chance, true))).toEqual(['27.0%', '<1%', null])
 })

@@ -114,11 +114,6 @@ function fillRows(context: FertilityContext, findEvents: EventLookup, ranges: re
   })
 }
 
-/** The cycles of recorded and predicted periods, newest first. */
-export function listAllCycles(context: FertilityContext, findEvents: EventLookup): FertilityCycle[] {
-  return fillRows(context, findEvents, listPeriodRanges(context))
-}
-
 /** The cycles of recorded periods and the inferred ones between them, newest first. */
 export function listPastCycles(context: FertilityContext, findEvents: EventLookup): FertilityCycle[] {
   const recorded = listPeriodRanges(context).filter((range) => !range.isPredict)

@@ -4,6 +4,7 @@ import { RecordStatus } from '@/framework/constants'
 import { log } from '@/framework/util/log'
 import { Refusal } from '@/framework/util/Refusal'
 
+import { newPeriod } from '../testing/newPeriod'
 import { atHour, date, day, spans, startCycle, storedPhases } from '../testing/startCycle'
 
 type Span = [first: number, last: number]
@@ -39,7 +40,7 @@ test('the period recorded first takes in those it is bridged to, and a second im
   const found = ranges([-27, -19], [-60, -57])
 
   await cycle.importPeriods(found)
-  await app.manager.reloadData()
+  await app.reload()
   const stored = () => cycle.getRecords('periods', true).toSorted((a, b) => a.id - b.id)
   const importSource = 'imageRecognition'
   expect(stored()).toMatchObject([
@@ -63,7 +64,7 @@ test('a new period takes no key that is in use, leaves other members alone and e
     members: [{ name: 'Mia' }],
   })
   const mia = app.MemberService.getLocalMembers().find(({ name }) => name === 'Mia')?.recordKey
-  await cycle.saveRecord('periods', cycle.newPeriod(day(-20), day(-16), mia))
+  await cycle.saveRecord('periods', newPeriod(cycle, day(-20), day(-16), mia))
 
   await Promise.all([cycle.importPeriods(ranges([-20, -18], [-50, -48])), cycle.importPeriods(ranges([-80, -78]))])
   expect(new Set(app.phone.rows('periods_v2').map((row) => row.record_key)).size).toBe(4)
@@ -91,7 +92,7 @@ test('a table that could not be read takes no import', async () => {
   const { app, cycle } = await startCycle({ periods: [-20] })
   vi.spyOn(log, 'error').mockReturnValue()
   app.phone.failStatements(/^select .* periods_v2/)
-  await app.manager.reloadData()
+  await app.reload()
   await expect(cycle.importPeriods(ranges([-20, -18]))).rejects.toThrow('periods not loaded')
 })
 

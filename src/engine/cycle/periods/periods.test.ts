@@ -189,8 +189,8 @@ test.each<Case & { durationDays: number }>([
   { name: 'shortens it no further than today', periods: [[-2, 2]], durationDays: 1, then: [[-2, 0]] },
   { name: 'leaves one that ends today', periods: [[-2, 0]], durationDays: 7, then: [[-2, 0]] },
 ])('a new period length $name', async ({ periods, durationDays, then }) => {
-  const { cycle, resetMemberNotify } = await startCycle({ periods, setting: { durationDays } })
-  await cycle.resetRunningDuration()
+  const { cycle, resetMemberNotify } = await startCycle({ periods })
+  await cycle.changeDurationDays(durationDays)
   expect(spans(cycle.getPeriods())).toEqual(then)
   expect(resetMemberNotify).toHaveBeenCalledOnce()
 })

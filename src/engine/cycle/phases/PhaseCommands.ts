@@ -1,22 +1,17 @@
-import { PhaseCommandCode as Code, PhaseType } from '@/domain/cycle/phases'
+import { PhaseCommandCode as Code, type PhaseType } from '@/domain/cycle/phases'
 import type { PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
-import { dayOf, type Day } from '../days'
+import { dayOf } from '../days'
 import { setBoundaryTime, type PhaseBoundary } from './phaseEnds'
 import { refuse, type PhasePlan } from './phasePlan'
-import { findPhaseByKey, findPhaseEndingOn, findPhaseOn, listPhasesStartingOn } from './phases'
+import { findPhaseByKey, findPhaseOn } from './phases'
 import { keepStarted, startPhase, type PhaseStartOptions } from './phaseStarts'
 
 type Planner = (history: CycleHistory) => PhasePlan
 type RecordPlanner = (history: CycleHistory, phase: PhaseRecord) => PhasePlan
-
-const NO_BOUNDARY = {
-  [PhaseType.Pregnancy]: { start: 'no active pregnancy', end: 'no ended pregnancy on this date' },
-  [PhaseType.NoPeriod]: { start: 'no active no-period record', end: 'no ended no-period record on this date' },
-}
 
 function byKey(recordKey: string, plan: RecordPlanner): Planner {
   return (history) => {
@@ -50,14 +45,6 @@ export class PhaseCommands {
   setTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Promise<PhaseCommandResult> {
     const plan = byKey(recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
     return this.records.command(member, (change, history) => this.put(change, history, plan, { movesDates: false }))
-  }
-
-  async setTimeOn(member: MemberKey, type: PhaseType, boundary: PhaseBoundary, day: Day, time: number) {
-    const history = this.records.getHistory(member)
-    const phase =
-      boundary === 'start' ? listPhasesStartingOn(history, type, day)[0] : findPhaseEndingOn(history, type, day)
-    if (!phase) throw new Error(NO_BOUNDARY[type][boundary])
-    return this.setTime(member, phase.recordKey, boundary, time)
   }
 
   put(change: Change, history: CycleHistory, plan: Planner, { movesDates = true } = {}): PhaseCommandResult {

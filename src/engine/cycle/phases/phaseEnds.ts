@@ -1,5 +1,5 @@
 /** The commands that decide where a phase ends. */
-import { PhaseCommandCode as Code, type PhaseType } from '@/domain/cycle/phases'
+import { PhaseCommandCode as Code } from '@/domain/cycle/phases'
 import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -8,28 +8,13 @@ import { getPregnancyReopenInfo } from './phaseDays'
 import { accept, refuse, type PhasePlan } from './phasePlan'
 import { findActivePhase, firstDayOf, getNeighbours, isOpen, isPregnancy } from './phases'
 
-export type PhaseEndOptions = Pick<PhaseRecord['extra'], 'deliveryType' | 'notes'>
 export type PhaseBoundary = 'start' | 'end'
 
 const endedCode = (phase: PhaseRecord) => (isPregnancy(phase) ? Code.Ended : Code.Recovered)
 
-function describeEnd(phase: PhaseRecord, given: PhaseRecord['extra']): PhaseRecord['extra'] {
-  if (!isPregnancy(phase)) return { recoverType: given.recoverType || 'natural' }
-  return { deliveryType: given.deliveryType || 'birth', ...(given.notes ? { notes: given.notes } : {}) }
-}
-
-export function endActivePhase(
-  history: CycleHistory,
-  type: PhaseType,
-  endTime: number,
-  options: PhaseEndOptions,
-): PhasePlan {
-  const record = findActivePhase(history, type)
-  if (!record) return refuse(Code.NotActive)
-  const end = dayOf(endTime)
-  if (end < firstDayOf(record)) return refuse(Code.EndBeforeStart, { record, endDate: endTime })
-  const extra = { ...record.extra, ...describeEnd(record, options) }
-  return accept(endedCode(record), { ...record, endDate: dateOf(end), extra }, { endDate: endTime })
+function describeEnd(phase: PhaseRecord): PhaseRecord['extra'] {
+  if (!isPregnancy(phase)) return { recoverType: phase.extra.recoverType || 'natural' }
+  return { deliveryType: phase.extra.deliveryType || 'birth' }
 }
 
 export function moveEnd(history: CycleHistory, record: PhaseRecord, end: Day): PhasePlan {
@@ -38,7 +23,7 @@ export function moveEnd(history: CycleHistory, record: PhaseRecord, end: Day): P
   const { next } = getNeighbours(history, record)
   if (next && end >= firstDayOf(next)) return refuse(Code.AlreadyActive, { record, activeRecord: next })
   const endTime = atClockOf(end, record.extra.endTime || history.now)
-  const extra = { ...record.extra, ...describeEnd(record, record.extra), endTime }
+  const extra = { ...record.extra, ...describeEnd(record), endTime }
   return accept(
     isOpen(record) ? endedCode(record) : Code.Updated,
     { ...record, endDate: dateOf(end), extra },

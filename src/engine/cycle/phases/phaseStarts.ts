@@ -16,7 +16,6 @@ import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { accept, acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
   findActivePhase,
-  findPhaseByKey,
   firstDayOf,
   getNeighbours,
   getPhaseContext,
@@ -146,13 +145,6 @@ export function moveStart(
     extra: moveExtra(record, start, options),
   }
   return acceptStart(history, Code.Updated, moved, { startDate })
-}
-
-/** Deletes the phase with that key, or else the active one. The answer holds the phase as it was. */
-export function cancelStart(history: CycleHistory, type: PhaseType, recordKey?: string | null): PhasePlan {
-  const record = recordKey ? findPhaseByKey(history, recordKey) : findActivePhase(history, type)
-  if (record?.phaseType !== type) return refuse(Code.NotActive)
-  return accept(Code.Cancelled, { ...record, status: RecordStatus.Deleted }, { record })
 }
 
 export function deletePhase(record: PhaseRecord): PhasePlan {

@@ -2,7 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 
 import type { MemberHistory } from '@/shell/testing/History'
 
-import { atHour, date, day, spans, startCycle, storedPhases } from '../testing/startCycle'
+import { atHour, date, day, spans, startCycle, startPregnancy, storedPhases } from '../testing/startCycle'
 
 type Phases = NonNullable<MemberHistory['phases']>
 const pregnancy = (start: number, end = start + 279, extra = {}): Phases[number] => ({
@@ -22,7 +22,7 @@ async function startWithPhases(phases: Phases, periods: MemberHistory['periods']
 describe('starting a phase', () => {
   test('a pregnancy is planned for 280 days, and is started once', async () => {
     const { cycle, me, stored, resetMemberNotify } = await startWithPhases([])
-    const [first, second] = await Promise.all([cycle.startPregnancy(atHour(-7, 15)), cycle.startPregnancy(day(-3))])
+    const [first, second] = await Promise.all([startPregnancy(cycle, atHour(-7, 15)), startPregnancy(cycle, day(-3))])
     const record = cycle.getActivePhaseRecord(me, 'pregnancy')
     expect(record).toMatchObject({
       recordKey: `pregnancy_${Date.now()}@0`,
@@ -39,7 +39,7 @@ describe('starting a phase', () => {
     { name: 'deletes the period whose first day it takes', start: -10, then: [] },
   ])('a pregnancy $name, and ends a no-period phase', async ({ start, then }) => {
     const { cycle, stored } = await startWithPhases([noPeriod(-50)], [-10])
-    await cycle.startPregnancy(day(start))
+    await startPregnancy(cycle, day(start))
     expect(spans(cycle.getPeriods())).toEqual(then)
     expect(stored()).toEqual([
       [-50, start - 1],
@@ -65,16 +65,6 @@ describe('starting a phase', () => {
     expect(await add(-200, 'another')).toEqual({ ok: false, code: 'recordNotFound' })
     expect(await add(-200, key)).toMatchObject({ code: 'started', data: { endDate: day(-101) } })
     expect(await add(-900)).toMatchObject({ code: 'started', data: { endDate: day(-621) } })
-  })
-
-  test('cancelling deletes the active phase, or the named one of that type', async () => {
-    const { cycle, me, key, stored } = await startWithPhases([noPeriod(-90, -80), noPeriod(-10)])
-    expect(await cycle.cancelPregnancyStart(me, key)).toEqual({ ok: false, code: 'notActive' })
-    expect([cycle.canCancelNoPeriod(day(-10)), cycle.canCancelNoPeriod(day(-9))]).toEqual([true, false])
-    expect(await cycle.cancelNoPeriodStart()).toMatchObject({ code: 'cancelled', data: { record: { status: 1 } } })
-    expect(stored()).toEqual([[-90, -80]])
-    await cycle.cancelNoPeriodStart(me, key)
-    expect(stored()).toEqual([])
   })
 })
 
@@ -108,22 +98,21 @@ describe('moving a start', () => {
 })
 
 describe('ending a phase', () => {
-  test('the active one ends on or after its first day', async () => {
-    const { cycle, me } = await startWithPhases([pregnancy(-100)])
-    expect(await cycle.recoverMenstruation()).toEqual({ ok: false, code: 'notActive' })
-    expect(await cycle.cancelPregnancy(day(-101))).toMatchObject({ ok: false, code: 'endBeforeStart' })
-    expect(await cycle.cancelPregnancy(day(-1), me, { notes: 'well' })).toMatchObject({
-      code: 'ended',
-      data: { endDate: day(-1), record: { endDate: date(-1), extra: { deliveryType: 'birth', notes: 'well' } } },
+  test('it ends on or after its first day', async () => {
+    const { cycle, me, key } = await startWithPhases([pregnancy(-100)])
+    expect(await cycle.updatePhaseEndDate(me, key, day(-101))).toMatchObject({ ok: false, code: 'endBeforeStart' })
+    expect(await cycle.updatePhaseEndDate(me, key, day(-1))).toMatchObject({
+      ok: true,
+      data: { endDate: day(-1), record: { endDate: date(-1), extra: { deliveryType: 'birth' } } },
     })
-    expect([cycle.getPregnancyStartDate(), cycle.getPregnancyEndDateForDate(day(-1))]).toEqual([null, day(-1)])
+    expect(cycle.getPregnancyStartDate()).toBeNull()
   })
 
   test('an end that is moved keeps its clock time, and stays before the next phase', async () => {
     const { cycle, me, keys } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20)])
     expect(await cycle.updatePhaseEndDate(me, keys[0]!, day(-20))).toMatchObject({ ok: false, code: 'alreadyActive' })
     expect(await cycle.updatePhaseEndDate(me, keys[1]!, day(-5))).toMatchObject({ code: 'recovered' })
-    await cycle.updateNoPeriodEndTime(day(-5), atHour(-5, 20))
+    await cycle.updatePhaseBoundaryTime(me, keys[1]!, 'end', atHour(-5, 20))
     expect(await cycle.updatePhaseEndDate(me, keys[1]!, day(-3))).toMatchObject({
       code: 'updated',
       data: { record: { extra: { endTime: atHour(-3, 20), recoverType: 'natural' } } },
@@ -148,7 +137,6 @@ describe('ending a phase', () => {
     const { cycle, me, keys } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20)])
     for (const key of keys) expect(await cycle.reopenPhase(me, key)).toMatchObject({ ok: false, code: 'alreadyActive' })
     expect(await cycle.updatePhaseBoundaryTime(me, keys[1]!, 'end', day(0))).toMatchObject({ code: 'boundaryNotFound' })
-    await expect(cycle.updateNoPeriodEndTime(day(0), day(0))).rejects.toThrow('no ended no-period record on this date')
   })
 })
 
@@ -157,9 +145,9 @@ test('a member shared for reading only takes no command', async () => {
   const members = [{ recordKey: me, writable: false }]
   await app.MemberService.saveMember({ ...app.MemberService.getMe(), ownerId: 7, members })
   const answers = await Promise.all([
-    cycle.startPregnancy(day(0), me),
+    startPregnancy(cycle, day(0), me),
     cycle.deletePhase(me, key),
-    cycle.updateNoPeriodStartTime(day(-20), day(-20), me),
+    cycle.updatePhaseBoundaryTime(me, key, 'start', day(-20)),
   ])
   expect(answers).toEqual(Array(3).fill({ ok: false, code: 'notWritable' }))
   expect(stored()).toEqual([[-20, null]])

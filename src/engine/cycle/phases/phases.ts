@@ -48,14 +48,6 @@ export function findPhaseOn({ phases }: CycleHistory, type: PhaseType, day: Day)
     .sort((a, b) => firstDayOf(b) - firstDayOf(a))[0]
 }
 
-export function listPhasesStartingOn(history: CycleHistory, type: PhaseType, day: Day): PhaseRecord[] {
-  return listPhases(history, type).filter((phase) => firstDayOf(phase) === day)
-}
-
-export function findPhaseEndingOn(history: CycleHistory, type: PhaseType, day: Day): PhaseRecord | undefined {
-  return listPhases(history, type).find((phase) => lastDayOf(phase) === day)
-}
-
 export function getPhaseContext(history: CycleHistory, type: PhaseType, day: Day): PhaseContext {
   const phases = listPhases(history, type)
   const at = (index: number) => phases[index] ?? null

@@ -32,6 +32,11 @@ export function storedPhases(cycle: PeriodService): [number, number | null][] {
   return spans(cycle.getRecords('phases').toSorted((a, b) => a.id - b.id))
 }
 
+/** The phase alone, without the change of mode that goes with it on the screens. */
+export function startPregnancy(cycle: PeriodService, time: number, member?: string) {
+  return cycle.command((change) => cycle.putPhaseStart(change, member, 'pregnancy', time, {}))
+}
+
 /** Starts the application at nine in the morning, with a spy in the place of the reminders. */
 export async function startCycle(history: History = {}, today = TODAY) {
   const app = await startTestApp({

@@ -5,19 +5,12 @@ const { width, height, isLongScreen } = DeviceUtil
 /** Fixed at start, from the size of the window. */
 export const LayoutConstants = {
   pageMargin: 30,
-  pageMarginLeft: 30,
-  pageMarginRight: 30,
-  pageMarginTop: 30,
   pageMarginBottom: 40,
-  boxHeaderHeight: 50,
   boxMargin: 20,
   boxSpace: 20,
-  boxInputHeight: 60,
   navBarMargin: 20,
   navBarHeight: 54,
   navBarMarginTop: isLongScreen ? 40 : 25,
-  navBarOfHomePageHeight: isLongScreen ? 50 : 30,
-  navBarOfHomePageMarginTop: isLongScreen ? 36 : 24,
   tabBarHeight: 75,
   swiperBarHeight: 40,
   swiperItemSpace: 20,
@@ -25,5 +18,4 @@ export const LayoutConstants = {
   screenWidth: width,
   screenHeight: height,
   modalWidth: Math.max(270, width - 150),
-  shareAppInfoHeight: 128,
 } as const

@@ -120,7 +120,7 @@ test('a failed save is shown, and a retry straight after it works', async () => 
 test('a phase that went away while she was asked is a failure, not a success', async () => {
   const { cycle, said, tap, answer } = await openDay(paused(-9), 0)
   tap('end')
-  await cycle.cancelNoPeriodStart()
+  await cycle.deletePhase(null, cycle.getRecords('phases')[0]!.recordKey)
   answer('ok')
   await vi.waitFor(() => expect(said.at(-1)).toBe(t('home.operationFailed')))
 })
