@@ -4,10 +4,11 @@ import { shared } from './modules/sharing'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 
+const friend = { recordKey: '1@9', userId: 9, writable: false, networkInfo: { userId: 9, userName: 'bea' } }
+
 test.for(PHONES)('$os, $size: inviting, a friend in her list, and entering a code', async (options) => {
   const phone = await startPhone({ ...options, history: { account: {} } })
   const { MemberService: members } = phone.services
-  const friend = { recordKey: '1@9', userId: 9, writable: false, networkInfo: { userId: 9, userName: 'bea' } }
   await members.updateMember(members.getCurMemberKey(), (me) => ({ ...me, members: [friend] }))
 
   await phone.open('MemberSetting')
@@ -29,6 +30,19 @@ test.for(PHONES)('$os, $size: inviting, a friend in her list, and entering a cod
   await phone.tap('OK')
   await phone.check('Wrong code')
   expect(phone.texts()).toContain('Re-enter')
+})
+
+test('the plain screen of a member lists her friends, and asks under a title of its own', async () => {
+  const phone = await startPhone({ locale: 'zh-CN', history: {} })
+  const { MemberService: members } = phone.services
+  const record = await members.updateMember(members.getCurMemberKey(), (me) => ({ ...me, members: [friend] }))
+  await phone.open('MemberInfo', { record })
+  await phone.check('Added friends')
+  for (const name of ['删除 bea', /^邀请码/]) {
+    await phone.tap(name)
+    expect(phone.all('dialog', '注意')).toHaveLength(1)
+    await phone.dismiss()
+  }
 })
 
 test('under every route a shared member can vanish, and her own screens close', async () => {

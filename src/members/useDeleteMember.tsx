@@ -4,11 +4,11 @@ import type { MemberRecord } from '@/domain/records'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { Utils } from '@/framework/util/Utils'
-import { useTrans } from '@/texts/AppI18n'
+import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 /** Deletes a member of her own or leaves a shared one, after a question, and never the last. */
 export function useDeleteMember(
-  failureText: 'setting.saveFailedDesc' | 'member.saveFailedDetail',
+  texts: Record<'question' | 'failureTitle' | 'failure', TextKey>,
 ): [dialogs: ReactElement, onDelete: (member: MemberRecord) => void] {
   const { t } = useTrans()
   const members = useService('MemberService')
@@ -16,12 +16,12 @@ export function useDeleteMember(
   const [infoDialog, inform] = useInfoDlg()
 
   const onFailure = (error: unknown) =>
-    inform(t('setting.saveFailed'), t(failureText, { error: Utils.getErrorMsg(error) }))
+    inform(t(texts.failureTitle), t(texts.failure, { error: Utils.getErrorMsg(error) }))
 
   function onDelete(member: MemberRecord) {
     if (members.getReadableMembers().length <= 1)
       return inform(t('dlg.kindReminder'), t('member.cannotDeleteLastMember'))
-    const question = t('setting.confirmDeleteMember', { name: members.getMemberName(member) })
+    const question = t(texts.question, { name: members.getMemberName(member) })
     confirm(t('setting.deleteConfirm'), question, () => void members.deleteMember(member).catch(onFailure))
   }
 

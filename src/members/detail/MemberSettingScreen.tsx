@@ -16,6 +16,12 @@ import { Portrait } from './Portrait'
 import { useMemberEditor } from './useMemberEditor'
 import { useMemberGroups } from './useMemberGroups'
 
+const FRIEND_TEXTS = {
+  right: 'setting.canRecord',
+  title: 'dlg.kindReminder',
+  question: 'setting.confirmDeleteFriend',
+} as const
+
 /** The settings of one member. Each is saved as it is chosen. */
 export function MemberSettingScreen({ navigation, route }: ScreenProps<'MemberSetting'>) {
   const { t } = useTrans()
@@ -27,10 +33,9 @@ export function MemberSettingScreen({ navigation, route }: ScreenProps<'MemberSe
   const editor = useMemberEditor(memberKey)
   const [inviteParts, invite] = useInvite(t('setting.loginToInvite'))
 
-  const getQuestion = (name: string) => t('setting.confirmDeleteFriend', { name })
   const groups = useMemberGroups(memberKey, editor, {
     onInvite: () => invite(member),
-    friendList: <FriendList isContinuation headSize={30} {...{ memberKey, friends, getQuestion }} />,
+    friendList: <FriendList isContinuation headSize={30} texts={FRIEND_TEXTS} {...{ memberKey, friends }} />,
   })
 
   return (

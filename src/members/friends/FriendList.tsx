@@ -11,7 +11,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
-import { useTrans } from '@/texts/AppI18n'
+import { type TextKey, useTrans } from '@/texts/AppI18n'
 import { useOperationFailed } from '@/texts/useOperationFailed'
 
 import type { Friend } from './listFriends'
@@ -20,14 +20,14 @@ interface FriendListProps {
   memberKey: string
   friends: readonly Friend[]
   headSize: number
-  /** The question before a friend of that name is removed. */
-  getQuestion: (name: string) => string
+  /** The caption of her right to write, and the dialog before she is removed, whose question gets her `name`. */
+  texts: Record<'right' | 'title' | 'question', TextKey>
   /** The list follows other rows of its card. */
   isContinuation?: boolean
 }
 
 /** The rows of those who follow a member, in which the owner grants the right to write and ends a share. */
-export function FriendList({ memberKey, friends, headSize, getQuestion, isContinuation }: FriendListProps) {
+export function FriendList({ memberKey, friends, headSize, texts, isContinuation }: FriendListProps) {
   const { t } = useTrans()
   const members = useService('MemberService')
   const onFailure = useOperationFailed()
@@ -46,17 +46,17 @@ export function FriendList({ memberKey, friends, headSize, getQuestion, isContin
         </VeltoText>
         <Touchable
           role="checkbox"
-          label={`${t('setting.canRecord')}: ${name}`}
+          label={`${t(texts.right)}: ${name}`}
           checked={writable}
           onPress={toggleRight}
           style={styles.button}
         >
           <RoundTick ticked={writable} />
-          <VeltoText style={styles.caption}>{t('setting.canRecord')}</VeltoText>
+          <VeltoText style={styles.caption}>{t(texts.right)}</VeltoText>
         </Touchable>
         <Touchable
           label={`${t('setting.delete')} ${name}`}
-          onPress={() => confirm(t('dlg.kindReminder'), getQuestion(name), remove)}
+          onPress={() => confirm(t(texts.title), t(texts.question, { name }), remove)}
           style={styles.button}
         >
           <MyImage source={getBaseIcon('fill', 'delete-red-circular-white-border')} style={styles.icon} />

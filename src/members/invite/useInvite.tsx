@@ -13,7 +13,10 @@ import { ShareInviteCode } from './ShareInviteCode'
  * Inviting a friend to one of her members, by default the current one: the login gate with `loginMessage`, the request
  * for the code, and the card. The element must stay mounted while she signs in.
  */
-export function useInvite(loginMessage: string): [element: ReactElement, invite: (member?: MemberRecord) => void] {
+export function useInvite(
+  loginMessage: string,
+  loginTitle?: string,
+): [element: ReactElement, invite: (member?: MemberRecord) => void] {
   const { t } = useTrans()
   const members = useService('MemberService')
   const server = useService('ServerService')
@@ -44,5 +47,5 @@ export function useInvite(loginMessage: string): [element: ReactElement, invite:
       {card}
     </>
   )
-  return [element, (member) => needLogin(t('dlg.kindReminder'), loginMessage, () => onSignedIn(member))]
+  return [element, (member) => needLogin(loginTitle ?? t('dlg.kindReminder'), loginMessage, () => onSignedIn(member))]
 }

@@ -36,7 +36,11 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
   const list = useRevealOfNewRows(members.length)
   const [mode, setMode] = useState<ListMode>('normal')
   const addMenu = useRef<ToolTipsHandle>(null)
-  const [deleteDialogs, onDelete] = useDeleteMember('setting.saveFailedDesc')
+  const [deleteDialogs, onDelete] = useDeleteMember({
+    question: 'setting.confirmDeleteMember',
+    failureTitle: 'setting.saveFailed',
+    failure: 'setting.saveFailedDesc',
+  })
   const [inviteParts, invite] = useInvite(t('setting.loginToInvite'))
   const [joinParts, join] = useJoin(t('setting.loginToAcceptInvite'))
   const showFailure = useFailureNotice()

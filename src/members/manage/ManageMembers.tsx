@@ -17,7 +17,11 @@ import { MemberRows, Row } from './MemberRows'
 export function ManageMembers({ navigation }: ScreenProps<'ManageMembers'>) {
   const { t } = useTrans()
   const [mode, setMode] = useState<ListMode>('normal')
-  const [deleteDialogs, onDelete] = useDeleteMember('member.saveFailedDetail')
+  const [deleteDialogs, onDelete] = useDeleteMember({
+    question: 'member.confirmDeleteMember',
+    failureTitle: 'member.saveFailed',
+    failure: 'member.saveFailedDetail',
+  })
   const [joinParts, join] = useJoin(t('member.needLoginToJoinInvite'))
 
   const arrow = <MyImage source={getIcon('button-triangle-arrow-right')} style={styles.arrow} />

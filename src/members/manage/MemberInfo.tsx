@@ -20,6 +20,12 @@ import { listFriends } from '../friends/listFriends'
 import { useInvite } from '../invite/useInvite'
 import { useMemberForm } from './useMemberForm'
 
+const FRIEND_TEXTS = {
+  right: 'member.writable',
+  title: 'member.attention',
+  question: 'member.deleteFriendConfirmSimple',
+} as const
+
 /** A member's name, gender and sharing. Opened without a member, it makes a new one. */
 export function MemberInfo({ navigation, route }: ScreenProps<'MemberInfo'>) {
   const { t } = useTrans()
@@ -33,7 +39,7 @@ export function MemberInfo({ navigation, route }: ScreenProps<'MemberInfo'>) {
   }))
   const [promptDialog, prompt] = usePromptDlg()
   const [listDialog, showList] = useListSelectDlg()
-  const [inviteParts, invite] = useInvite(t('member.inviteLoginTip'))
+  const [inviteParts, invite] = useInvite(t('member.inviteLoginTip'), t('member.attention'))
   const close = () => navigation.isFocused() && navigation.goBack()
 
   const editName = () =>
@@ -76,8 +82,7 @@ export function MemberInfo({ navigation, route }: ScreenProps<'MemberInfo'>) {
   if (isShared) groups.push({ key: 'state', items: [stateRow] })
   else if (!isNew) groups.push({ key: 'invite', title: t('member.inviteFriends'), items: [inviteRow] })
   if (friends.length > 0) {
-    const getQuestion = () => t('member.deleteFriendConfirmSimple')
-    const footer = <FriendList headSize={40} {...{ memberKey, friends, getQuestion }} />
+    const footer = <FriendList headSize={40} texts={FRIEND_TEXTS} {...{ memberKey, friends }} />
     groups.push({ key: 'friends', title: t('member.addedFriends'), items: [], footer })
   }
 
