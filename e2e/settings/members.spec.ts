@@ -111,6 +111,12 @@ test('the clock time of a start is asked for once she wants it, and the longest 
   await expect(row(page, 'Cycle Length')).toContainText('29')
   await expect(row(page, 'Max Cycle Length')).toContainText('54')
 
+  const savedAt = async () => (await phone.rows('members_v2'))[0]?.update_time
+  const before = await savedAt()
+  await row(page, 'Cycle Length').tap()
+  await answer(page, 'Select Period Days')
+  await expect.poll(savedAt).not.toBe(before)
+
   // The second of two taps that arrive together must not close the member list as well.
   await button(page, 'Back')
     .last()
@@ -158,7 +164,9 @@ test('the mode of one member changes, and takes her cycle rows away', async ({ p
   await expect(card(page, 'Me')).toContainText('ModePeriod')
 })
 
-test('a member whom she may only read shows her settings and offers none', async ({ phone }) => {
+test('a member whom she may only read shows her settings and offers none, and can be left offline', async ({
+  phone,
+}) => {
   const page = await phone.start({
     history: { members: [{ name: 'Ann', sharedBy: { userName: 'Bea', writable: false } }] },
   })
@@ -167,6 +175,16 @@ test('a member whom she may only read shows her settings and offers none', async
   await expect(toggle(page, 'Minor')).toBeDisabled()
   await expect(page.getByText('Days between period starts')).toBeVisible()
   await expect(button(page, /^(Nickname|Gender|Mode Setting|Cycle Length)/)).toHaveCount(0)
+
+  await button(page, 'Back').last().tap()
+  await page.getByRole('radio', { name: 'Viewing: Ann @ Bea' }).tap()
+  phone.network.drop('*')
+  await toggle(page, 'Delete').tap()
+  await button(page, 'Delete Ann @ Bea').tap()
+  await answer(page, 'Are you sure you want to delete Ann ?')
+  await answer(page, 'Save Failed')
+  expect(await order(page)).toEqual(['Me'])
+  await expect(active(page, 'Me')).toBeChecked()
 })
 
 test('on a full disk her members stay as they were, and she is told', async ({ phone }) => {

@@ -185,6 +185,19 @@ test('a friend stays listed until the server has removed her', async () => {
   expect(friends()).toEqual([])
 })
 
+test('a friend who leaves without the server is told, stays out, and can still be removed', async () => {
+  const { ada, bea, mia, friends, periodsOn, leave } = await startFriends()
+  await share(ada, bea, mia)
+  bea.phone.network.drop('quitMemberInvite')
+  await expect(leave(bea)).rejects.toThrow(/./)
+  await rename(ada, mia, 'Mimi')
+  await ada.PeriodService.startPeriod(day('2026-02-01'), false, mia)
+  await syncAll(ada, bea, ada)
+  expect([namesOn(bea), periodsOn(bea), friends()]).toEqual([[], ['2026-03-01'], [['bea', false]]])
+  await remove(ada, bea, mia)
+  expect(friends()).toEqual([])
+})
+
 describe('joining', () => {
   test('a code is sent trimmed and in capitals, and a blank, a wrong and her own one are refused', async () => {
     const { ada, bea, mia } = await startFriends()

@@ -92,8 +92,9 @@ export function useMemberEditor(memberKey: string) {
   }
 
   async function saveLength(key: LengthKey, days: number) {
-    if (key === 'durationDays') await periods.changeDurationDays(days, memberKey)
-    else await members.updateMemberSetting(memberKey, key, days)
+    if (key === 'durationDays') return periods.changeDurationDays(days, memberKey)
+    if (key === 'maxPeriodDays') return members.updateMemberSetting(memberKey, key, days)
+    await members.updateMember(memberKey, (stored) => ({ ...stored, setting: { ...stored.setting, [key]: days } }))
     if (key === 'periodDays') rebuildReminders()
   }
 
