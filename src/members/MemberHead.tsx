@@ -5,14 +5,12 @@ import { Avatar, type AvatarProps } from '@/framework/ui/avatar/Avatar'
 
 interface MemberHeadProps extends Pick<AvatarProps, 'size' | 'showName' | 'style'> {
   member: MemberRecord | null | undefined
-  /** For a shared member, prefers the public name of the account that shares it. */
-  useNetName?: boolean
 }
 
 /** The round badge of a member: her owner's picture where there is one, else her initial or a person icon. */
-export function MemberHead({ member, useNetName: prefersNetName = false, ...look }: MemberHeadProps) {
+export function MemberHead({ member, ...look }: MemberHeadProps) {
   const person = useRead(({ MemberService: members }) => ({
-    name: members.getMemberName(member, false, prefersNetName),
+    name: members.getMemberName(member),
     uri: members.getMemberAvatarUri(member),
     isShared: members.isFromNetwork(member),
   }))

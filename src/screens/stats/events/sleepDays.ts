@@ -12,7 +12,7 @@ interface Span {
 }
 
 /** The sleep of one calendar day. */
-export interface SleepDay {
+interface SleepDay {
   /** The start of the day. */
   time: number
   /** The hours that were logged for this day, even those slept before its midnight. */
