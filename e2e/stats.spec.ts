@@ -5,6 +5,8 @@ import type { History } from '@/shell/testing/History'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { expect, type Phone, test } from './phone'
+import { button, dialog } from './phone/controls'
+import { turnWheel } from './phone/wheels'
 
 const { Weight, Flow, Sleep, DrinkWater, BloodPressure } = EventType
 
@@ -154,6 +156,12 @@ test('a tap in the heat map asks which day was meant when it has neighbours', as
 
   await page.getByRole('tab', { name: 'Period', exact: true }).tap()
   await expect(page.getByRole('button', { name: '02.08 ~ 03.11: 2.8, 2.9, 2.10, 2.20' })).toBeVisible()
+
+  await button(page, 'Select Year, 2026').tap()
+  await turnWheel(dialog(page, 'Select Year'), 'Select Year', '2025')
+  await button(dialog(page, 'Select Year'), 'OK').tap()
+  await expect(page.getByText('12.16 ~ 01.10')).toBeVisible()
+  await expect(page.getByText('02.08 ~ 03.11')).toBeHidden()
 })
 
 test('the heat map opens at today on the smallest phone, and shows the whole year on the next', async ({ phone }) => {
@@ -189,4 +197,10 @@ test('the year calendar steps through the years, and is not offered for a member
   await page.getByRole('button', { name: 'Status', exact: true }).tap()
   await page.getByRole('dialog').getByRole('radio', { name: 'Notes' }).tap()
   await expect(page.getByRole('radio', { name: 'Diary', checked: true })).toBeInViewport()
+
+  await page.getByRole('link', { name: 'View Notes' }).tap()
+  await button(page, 'Back').tap()
+  await button(page, 'Mia').tap()
+  await button(page, 'Add More').tap()
+  await expect(page.getByRole('group', { name: 'Mia' })).toBeVisible()
 })
