@@ -3,8 +3,6 @@ import { Accounts } from './areas/Accounts.ts'
 import { Backups } from './areas/backups/Backups.ts'
 import { PictureImport } from './areas/PictureImport.ts'
 import { Reviews } from './areas/Reviews.ts'
-import { InviteCodes } from './areas/sharing/InviteCodes.ts'
-import { Rights } from './areas/sharing/Rights.ts'
 import { Shares } from './areas/sharing/Shares.ts'
 import { SignIns } from './areas/SignIns.ts'
 import { Storefront } from './areas/Storefront.ts'
@@ -28,19 +26,19 @@ export type Backend = ReturnType<typeof createBackend>
 export function createBackend({ signKey, file = ':memory:', onUserAction = () => {} }: BackendOptions) {
   const database = new Database(file)
   const clock = new Clock()
-  const accounts = new Accounts(database)
-  const records = new Records(database, clock)
-  const shares = new Shares(database, accounts, records, new InviteCodes(database, clock))
-  const backups = new Backups(database, clock, accounts)
+  const ground = { database, clock, accounts: new Accounts(database) }
+  const records = new Records(ground)
+  const shares = new Shares(ground, records)
+  const backups = new Backups(ground)
   const areas = {
-    streams: new Streams(accounts, records, shares, new Rights(records, shares, clock)),
+    streams: new Streams(ground, records, shares),
     shares,
-    signIns: new SignIns(database, clock, accounts, (userId, subject) => backups.welcome(userId, subject)),
-    reviews: new Reviews(database, accounts),
-    unlocks: new Unlocks(accounts),
+    signIns: new SignIns(ground, (userId, subject) => backups.welcome(userId, subject)),
+    reviews: new Reviews(ground),
+    unlocks: new Unlocks(ground),
     backups,
-    pictureImport: new PictureImport(database, clock, accounts),
-    storefront: new Storefront(database, accounts),
+    pictureImport: new PictureImport(ground),
+    storefront: new Storefront(ground),
   }
 
   const endpoints = userActionEndpoints(onUserAction)

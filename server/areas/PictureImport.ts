@@ -1,9 +1,8 @@
 import type { Endpoints } from '../api.ts'
-import { type Clock, DAY_MS, dateOf } from '../Clock.ts'
-import type { Database } from '../Database.ts'
+import { DAY_MS, dateOf } from '../Clock.ts'
 import { type Params, readChoice, readText } from '../params.ts'
 import { refuse } from '../Refusal.ts'
-import type { Accounts } from './Accounts.ts'
+import { Area, type Ground } from './Area.ts'
 
 const TABLES = `
   create table if not exists picture_usage (
@@ -18,19 +17,12 @@ const MAX_PICTURE_LENGTH = 20 * 1024 * 1024
 const JPEG_START = '/9j/'
 
 /** It reads no pictures and keeps none: for any JPEG it answers the same three periods before today. */
-export class PictureImport {
+export class PictureImport extends Area {
   /** What a test wants answered as `records` instead. */
   items: unknown[] | undefined
 
-  private readonly database: Database
-  private readonly clock: Clock
-  private readonly accounts: Accounts
-
-  constructor(database: Database, clock: Clock, accounts: Accounts) {
-    this.database = database
-    this.clock = clock
-    this.accounts = accounts
-    database.exec(TABLES)
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   readonly endpoints: Endpoints = {

@@ -1,7 +1,6 @@
 import type { Endpoints } from '../api.ts'
-import type { Database } from '../Database.ts'
 import { type Params, readChoice, readInteger, readText } from '../params.ts'
-import type { Accounts } from './Accounts.ts'
+import { Area, type Ground } from './Area.ts'
 
 const TABLES = `
   create table if not exists reviews (
@@ -14,17 +13,12 @@ const TABLES = `
 const MAX_CONTENT_LENGTH = 2048
 
 /** Nobody reads names or avatars here: what is new is "reviewing", and has "passed" at the next query. */
-export class Reviews {
+export class Reviews extends Area {
   /** Names and avatar addresses that a test wants "rejected" instead. */
   readonly rejected = new Set<string>()
 
-  private readonly database: Database
-  private readonly accounts: Accounts
-
-  constructor(database: Database, accounts: Accounts) {
-    this.database = database
-    this.accounts = accounts
-    database.exec(TABLES)
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   readonly endpoints: Endpoints = {

@@ -1,9 +1,7 @@
 import type { Endpoints } from '../api.ts'
-import type { Clock } from '../Clock.ts'
-import type { Database } from '../Database.ts'
 import { type JsonObject, type Params, parseObject, readChoice } from '../params.ts'
 import { refuse } from '../Refusal.ts'
-import type { Accounts } from './Accounts.ts'
+import { Area, type Ground } from './Area.ts'
 import {
   type Credentials,
   hashPassword,
@@ -46,21 +44,15 @@ export interface Session {
 }
 
 /** The ways into an account: signing in, binding and unbinding, and the end or renewal of the account. */
-export class SignIns {
+export class SignIns extends Area {
   /** What the chat platform would tell a real server about an `openId`. A test may set it. */
   readonly chatProfiles = new Map<string, { nickname?: string; headimgurl?: string }>()
 
-  private readonly database: Database
-  private readonly clock: Clock
-  private readonly accounts: Accounts
   private readonly onNewcomer: OnNewcomer
 
-  constructor(database: Database, clock: Clock, accounts: Accounts, onNewcomer: OnNewcomer) {
-    this.database = database
-    this.clock = clock
-    this.accounts = accounts
+  constructor(ground: Ground, onNewcomer: OnNewcomer) {
+    super(ground, TABLES)
     this.onNewcomer = onNewcomer
-    database.exec(TABLES)
   }
 
   readonly endpoints: Endpoints = {

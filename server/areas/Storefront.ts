@@ -1,7 +1,6 @@
 import type { Endpoints } from '../api.ts'
-import type { Database } from '../Database.ts'
 import { refuse } from '../Refusal.ts'
-import type { Accounts } from './Accounts.ts'
+import { Area, type Ground } from './Area.ts'
 
 const TABLES =
   'create table if not exists upgradeUsers (userId integer primary key references accounts on delete cascade)'
@@ -27,7 +26,7 @@ const miStoreLinks = (packageName: string): Record<LinkType, string> => ({
 })
 
 /** What the maker offers: its applications, the links to them, an update, and a move to a new application. */
-export class Storefront {
+export class Storefront extends Area {
   /** The keys of each position, the first with the highest weight. */
   rankings = { appHome: APP_KEYS, appDetail: APP_KEYS }
   linkType: LinkType = 'AppDetail'
@@ -35,13 +34,8 @@ export class Storefront {
   update: object | undefined
   newApp: { appName: string; packageName: string; appId: string } | undefined
 
-  private readonly database: Database
-  private readonly accounts: Accounts
-
-  constructor(database: Database, accounts: Accounts) {
-    this.database = database
-    this.accounts = accounts
-    database.exec(TABLES)
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   readonly endpoints: Endpoints = {

@@ -1,14 +1,9 @@
 import type { Endpoints } from '../api.ts'
-import type { Accounts } from './Accounts.ts'
+import { Area } from './Area.ts'
 
 /** The maker's way to let in somebody who is shut out by her own app lock. A grant ends with the server's run. */
-export class Unlocks {
-  private readonly accounts: Accounts
+export class Unlocks extends Area {
   private readonly granted = new Set<number>()
-
-  constructor(accounts: Accounts) {
-    this.accounts = accounts
-  }
 
   readonly endpoints: Endpoints = {
     shouldForceUnlock: {

@@ -1,9 +1,7 @@
 import type { Endpoints } from '../../api.ts'
-import type { Clock } from '../../Clock.ts'
-import type { Database } from '../../Database.ts'
 import { type Params, readInteger } from '../../params.ts'
 import { refuse } from '../../Refusal.ts'
-import type { Accounts } from '../Accounts.ts'
+import { Area, type Ground } from '../Area.ts'
 import { type Backup, sampleBackups } from './samples.ts'
 
 const TABLES = `
@@ -18,16 +16,9 @@ const TABLES = `
   )`
 
 /** What earlier versions uploaded. This one only reads backups, so the ones here are samples, or a test's. */
-export class Backups {
-  private readonly database: Database
-  private readonly clock: Clock
-  private readonly accounts: Accounts
-
-  constructor(database: Database, clock: Clock, accounts: Accounts) {
-    this.database = database
-    this.clock = clock
-    this.accounts = accounts
-    database.exec(TABLES)
+export class Backups extends Area {
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   readonly endpoints: Endpoints = {

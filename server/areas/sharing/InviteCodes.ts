@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto'
 
-import { type Clock, DAY_MS } from '../../Clock.ts'
-import type { Database } from '../../Database.ts'
+import { DAY_MS } from '../../Clock.ts'
 import { type Params, readText } from '../../params.ts'
 import { refuse } from '../../Refusal.ts'
+import { Area, type Ground } from '../Area.ts'
 import { ownerOf } from '../sync/items.ts'
 
 const TABLES = `
@@ -28,14 +28,9 @@ interface Invite {
   validTime: number
 }
 
-export class InviteCodes {
-  private readonly database: Database
-  private readonly clock: Clock
-
-  constructor(database: Database, clock: Clock) {
-    this.database = database
-    this.clock = clock
-    database.exec(TABLES)
+export class InviteCodes extends Area {
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   /** The member's code: the same one for a day. */

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 
-import type { Clock } from '../../Clock.ts'
 import { isObject } from '../../params.ts'
+import { Area, type Ground } from '../Area.ts'
 import { isPrivateStream, type Item, type ItemName, ownerOf, updateTimeOf } from '../sync/items.ts'
 import type { Records } from '../sync/Records.ts'
 import { findRelation, relationsOf, sharerOf, withFields, withOwnRelation } from './relations.ts'
@@ -13,15 +13,14 @@ const HEALTH_RECORDS = ['period', 'event', 'phase']
  * What is taken from the push of a stream's owner or sharer. The rest is dropped without a word, since an honest phone
  * sends back all that it has pulled. A phone files a record by what its content says, so the content is checked too.
  */
-export class Rights {
+export class Rights extends Area {
   private readonly records: Records
   private readonly shares: Shares
-  private readonly clock: Clock
 
-  constructor(records: Records, shares: Shares, clock: Clock) {
+  constructor(ground: Ground, records: Records, shares: Shares) {
+    super(ground)
     this.records = records
     this.shares = shares
-    this.clock = clock
   }
 
   /** As far as its name tells. */

@@ -1,11 +1,10 @@
 import type { Endpoints } from '../../api.ts'
-import type { Database } from '../../Database.ts'
 import { type Params, readInteger, readText } from '../../params.ts'
 import { refuse } from '../../Refusal.ts'
-import type { Accounts } from '../Accounts.ts'
+import { Area, type Ground } from '../Area.ts'
 import { isPrivateStream, type Item, ownerOf } from '../sync/items.ts'
 import type { Records } from '../sync/Records.ts'
-import type { InviteCodes } from './InviteCodes.ts'
+import { InviteCodes } from './InviteCodes.ts'
 import { findRelation, withoutSharer } from './relations.ts'
 
 // A share outlives its owner's account: the sharer's phone has yet to learn of the end.
@@ -29,19 +28,15 @@ interface Share {
 }
 
 /** Who has joined which member, from the invitation to the end. */
-export class Shares {
-  private readonly database: Database
-  private readonly accounts: Accounts
+export class Shares extends Area {
   private readonly records: Records
   private readonly codes: InviteCodes
 
-  constructor(database: Database, accounts: Accounts, records: Records, codes: InviteCodes) {
-    this.database = database
-    this.accounts = accounts
+  constructor(ground: Ground, records: Records) {
+    super(ground, TABLES)
     this.records = records
-    this.codes = codes
-    database.exec(TABLES)
-    accounts.beforeDelete((userId) => this.endAllOf(userId))
+    this.codes = new InviteCodes(ground)
+    this.accounts.beforeDelete((userId) => this.endAllOf(userId))
   }
 
   readonly endpoints: Endpoints = {

@@ -1,8 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 
-import type { Clock } from '../../Clock.ts'
-import type { Database } from '../../Database.ts'
 import type { JsonObject } from '../../params.ts'
+import { Area, type Ground } from '../Area.ts'
 import { type Item, type ItemName, ownerOf } from './items.ts'
 
 const TABLES = `
@@ -37,14 +36,9 @@ interface Row extends ItemName {
  * The latest version of every record of every stream. No two records of a stream have the same time, so a time is also
  * the place at which a phone goes on reading. Times are even, which leaves a place between any two records.
  */
-export class Records {
-  private readonly database: Database
-  private readonly clock: Clock
-
-  constructor(database: Database, clock: Clock) {
-    this.database = database
-    this.clock = clock
-    database.exec(TABLES)
+export class Records extends Area {
+  constructor(ground: Ground) {
+    super(ground, TABLES)
   }
 
   timeOf(streamKey: string): number {

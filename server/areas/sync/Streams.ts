@@ -1,8 +1,8 @@
 import type { Endpoints } from '../../api.ts'
 import { type Params, readInteger, readText } from '../../params.ts'
 import { refuse } from '../../Refusal.ts'
-import type { Accounts } from '../Accounts.ts'
-import type { Rights } from '../sharing/Rights.ts'
+import { Area, type Ground } from '../Area.ts'
+import { Rights } from '../sharing/Rights.ts'
 import type { Shares } from '../sharing/Shares.ts'
 import { ownerOf, readDigests, readItems, toWire, updateTimeOf } from './items.ts'
 import type { Records } from './Records.ts'
@@ -15,20 +15,19 @@ interface Caller {
 }
 
 /** The five calls of sync. */
-export class Streams {
+export class Streams extends Area {
   /** Records in the answer to one pull. A test may set it. */
   pageSize = 500
 
-  private readonly accounts: Accounts
   private readonly records: Records
   private readonly shares: Shares
   private readonly rights: Rights
 
-  constructor(accounts: Accounts, records: Records, shares: Shares, rights: Rights) {
-    this.accounts = accounts
+  constructor(ground: Ground, records: Records, shares: Shares) {
+    super(ground)
     this.records = records
     this.shares = shares
-    this.rights = rights
+    this.rights = new Rights(ground, records, shares)
   }
 
   readonly endpoints: Endpoints = {
