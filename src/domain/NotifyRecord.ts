@@ -1,14 +1,8 @@
 import type { BaseRecord } from '@/framework/catalogue'
+import type { LocalNotification } from '@/platform/notifications/types'
 
 /** One occurrence of a reminder, or in the calendar a run of equally spaced ones. */
-export interface NotifyEvent {
-  alertTitle: string
-  alertBody: string
-  fireDate: number
-  isSilent: boolean
-  userInfo: { id: string }
-  applicationIconBadgeNumber: number
-
+export interface NotifyEvent extends LocalNotification {
   repeatInterval?: 'day'
   /** Days between repetitions. */
   interval?: number

@@ -2,12 +2,12 @@ import { useEffect, useRef } from 'react'
 
 import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
+import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { URLUtil } from '@/links'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import type { MoveStep, NewAppMove } from './newAppMove'
-import { type OfferContent, OfferFrame } from './OfferFrame'
 
 /** Leads her to the application that this one continues as, and brings her records to the server first. */
 export function NewAppWizard({ app, step, isOpen }: NewAppMove) {
@@ -37,7 +37,7 @@ export function NewAppWizard({ app, step, isOpen }: NewAppMove) {
   const plain = (key: TextKey, onPress?: () => void) => ({ text: t(key), onPress })
   const main = (key: TextKey, onPress: () => void) => ({ text: t(key), onPress, default: true })
 
-  const steps: Record<MoveStep, OfferContent> = {
+  const steps: Record<MoveStep, DialogStep> = {
     offer: {
       title: t('comps.appUpgrade'),
       text: t('comps.newAppInfo', { appName: t('common.appName'), newAppName: appName }),
@@ -61,5 +61,5 @@ export function NewAppWizard({ app, step, isOpen }: NewAppMove) {
     },
   }
 
-  return <OfferFrame ref={dialog} {...steps[step]} />
+  return <StepDialog ref={dialog} {...steps[step]} />
 }

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react'
 import { useService } from '@/framework/store/hooks'
 import type { AlertButton } from '@/framework/ui/dialogs/AlertButtons'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
+import { StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { log } from '@/framework/util/log'
@@ -12,7 +13,6 @@ import { exitApp } from '@/platform/exit'
 import { systemAlert } from '@/platform/system-alert'
 import { useTrans } from '@/texts/AppI18n'
 
-import { OfferFrame } from './OfferFrame'
 import type { UpdateOffer } from './offers'
 
 /** Lets the dialog leave the screen first. */
@@ -68,5 +68,5 @@ export function UpdateDialog({ offer }: { offer: UpdateOffer }) {
       ]
     : [{ text: t('dlg.nextTime'), onPress: close }, { text: t('comps.skipUpdateVersion'), onPress: skipUpdate }, accept]
 
-  return <OfferFrame ref={dialog} title={offer.title || t('comps.goUpdate')} text={offer.content} buttons={buttons} />
+  return <StepDialog ref={dialog} title={offer.title || t('comps.goUpdate')} text={offer.content} buttons={buttons} />
 }

@@ -16,9 +16,8 @@ import { getIcon } from '@/resources/pictures/FrameworkIcons'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
+import { isShown } from '../login/profileRules'
 import { UserAvatar } from '../screen/UserAvatar'
-
-const WITHHELD: ReviewStatus[] = [ReviewStatus.Reviewing, ReviewStatus.Rejected]
 
 /** Her avatar and name, which lead to the account screen. */
 export function MeHeader() {
@@ -29,7 +28,7 @@ export function MeHeader() {
     isLogin: login.isLogin(),
     name: login.getUserName(),
     isNameReviewing: login.isLogin() && login.getUserNameStatus() === ReviewStatus.Reviewing,
-    isWechatAvatarWithheld: login.isWechatLogin() && WITHHELD.includes(login.getUserAvatarStatus()),
+    isWechatAvatarWithheld: login.isWechatLogin() && !isShown(login.getUserAvatarStatus()),
   }))
 
   return (

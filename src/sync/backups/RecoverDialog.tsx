@@ -1,9 +1,8 @@
 import type { Ref } from 'react'
 
 import { useService } from '@/framework/store/hooks'
-import type { AlertButton } from '@/framework/ui/dialogs/AlertButtons'
-import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
-import { DialogBody, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
+import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
+import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
@@ -39,28 +38,25 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
   }
 
   const gotIt = [{ text: t('backup.gotIt'), default: true, onPress: hide }]
-  const pages: Record<Restore['phase'], [title: string, message: string, buttons: AlertButton[]]> = {
-    init: [
-      t('sync.notice'),
-      t('sync.mergeConfirmContent'),
-      [
+  const steps: Record<Restore['phase'], DialogStep> = {
+    init: {
+      title: t('sync.notice'),
+      text: t('sync.mergeConfirmContent'),
+      buttons: [
         { text: t('dlg.cancel'), onPress: hide },
         { text: t('dlg.confirm'), default: true, onPress: restore },
       ],
-    ],
-    pending: [t('sync.restoring'), t('sync.restoringTips'), [{ text: t('sync.notRestoreNow'), onPress: hide }]],
+    },
+    pending: {
+      title: t('sync.restoring'),
+      text: t('sync.restoringTips'),
+      buttons: [{ text: t('sync.notRestoreNow'), onPress: hide }],
+    },
     result:
       state.failure === undefined
-        ? [t('sync.restoreSuccess'), t('sync.restoreSuccessDesc'), gotIt]
-        : [t('sync.notice'), `${t('sync.restoreFailedContent')}【${state.failure}】`, gotIt],
+        ? { title: t('sync.restoreSuccess'), text: t('sync.restoreSuccessDesc'), buttons: gotIt }
+        : { title: t('sync.notice'), text: `${t('sync.restoreFailedContent')}【${state.failure}】`, buttons: gotIt },
   }
-  const [title, message, buttons] = pages[state.phase]
 
-  return (
-    <CuteAlert ref={frame} title={title} buttons={buttons} keepShowing>
-      <DialogBody>
-        <DialogMessage>{message}</DialogMessage>
-      </DialogBody>
-    </CuteAlert>
-  )
+  return <StepDialog ref={frame} {...steps[state.phase]} />
 }

@@ -2,9 +2,8 @@ import type { Ref } from 'react'
 
 import { LoginType } from '@/framework/constants'
 import { useService } from '@/framework/store/hooks'
-import type { AlertButton } from '@/framework/ui/dialogs/AlertButtons'
-import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
-import { DialogBody, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
+import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
+import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
@@ -47,20 +46,13 @@ export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
   const close = [{ text: t('dlg.close'), default: true, onPress: hide }]
   const relogin = [cancel, { text: t('login.goLogin'), default: true, onPress: onRelogin }]
 
-  const steps: Record<Held['step'], [title: string, msg: string, buttons: AlertButton[]]> = {
-    init: [t('login.confirmRefreshAvatar'), t('login.refreshAvatarConfirm'), start],
-    refreshing: [t('login.refreshing'), t('login.refreshingMsg'), close],
-    success: [t('login.refreshSuccess'), t('login.refreshSuccessMsg'), close],
-    relogin: [t('login.needRelogin'), t('login.needRelogin'), relogin],
-    error: [t('login.needRelogin'), t('login.refreshFailed', { err: state.err }), relogin],
+  const steps: Record<Held['step'], DialogStep> = {
+    init: { title: t('login.confirmRefreshAvatar'), text: t('login.refreshAvatarConfirm'), buttons: start },
+    refreshing: { title: t('login.refreshing'), text: t('login.refreshingMsg'), buttons: close },
+    success: { title: t('login.refreshSuccess'), text: t('login.refreshSuccessMsg'), buttons: close },
+    relogin: { title: t('login.needRelogin'), text: t('login.needRelogin'), buttons: relogin },
+    error: { title: t('login.needRelogin'), text: t('login.refreshFailed', { err: state.err }), buttons: relogin },
   }
-  const [title, msg, buttons] = steps[state.step]
 
-  return (
-    <CuteAlert ref={frame} keepShowing title={title} buttons={buttons}>
-      <DialogBody>
-        <DialogMessage>{msg}</DialogMessage>
-      </DialogBody>
-    </CuteAlert>
-  )
+  return <StepDialog ref={frame} {...steps[state.step]} />
 }
