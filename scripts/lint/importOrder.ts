@@ -32,6 +32,9 @@ const LAYERS = [
 /** Folders with an index.ts of their own, for a feature that their owner uses in turn. */
 const SIDE_ENTRANCES = ['src/settings/choices']
 
+/** It names the services by their files: it also runs under Node, where an index.ts would load every screen. */
+const ASSEMBLY = 'src/shell/AppModule.ts'
+
 const TEST_CODE = /\.test\.tsx?$|\/testing\//
 
 function placeOf(path: string): { folder: string; depth: number } | undefined {
@@ -54,8 +57,9 @@ export function judgeImport(file: string, specifier: string): string | undefined
   if (TEST_CODE.test(`${target}/`)) return 'Test helpers must stay out of the application.'
   if (from.folder === to.folder) return undefined
   if (to.depth < from.depth) return `${from.folder} stands below ${to.folder} and must not import from it.`
-  if (to.depth === from.depth && target !== `src/${to.folder}` && !SIDE_ENTRANCES.includes(target)) {
-    return `One feature uses another through a service, or through what '@/${to.folder}' offers in its index.ts.`
+  const isEntrance = target === `src/${to.folder}` || SIDE_ENTRANCES.includes(target)
+  if (FEATURES.includes(to.folder) && !isEntrance && file !== ASSEMBLY) {
+    return `A feature is used through a service, or through what '@/${to.folder}' offers in its index.ts.`
   }
   return isRelative ? `Import from another top folder with '@/${target.slice('src/'.length)}'.` : undefined
 }

@@ -1,6 +1,6 @@
 import { LoginService } from '@/account/login/LoginService'
 import { checkAndMergeInitRecords, checkAndResetNotify } from '@/account/switch/pulledRecords'
-import { BadgeService } from '@/badges/BadgeService'
+import { BadgeService } from '@/badges'
 import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
 import { PeriodService } from '@/engine/cycle/PeriodService'

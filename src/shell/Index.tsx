@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 
 import { Me } from '@/account'
-import { Discovery } from '@/app_modules/ad/discovery/Discovery'
+import { Discovery } from '@/app_modules/ad'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead, useService, useSetting } from '@/framework/store/hooks'
 import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'

@@ -1,5 +1,4 @@
-import { AdModule } from '@/app_modules/ad/AdModule'
-import { adPages } from '@/app_modules/ad/routes'
+import { AdModule, adPages } from '@/app_modules/ad'
 import { createAppConfig } from '@/framework/config'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
 import { appEvents } from '@/platform/app-events'

@@ -1,7 +1,7 @@
 import { AppManifest } from '@/framework/config'
 import { registerBackgroundTask } from '@/platform/background-task'
 import { host } from '@/platform/host'
-import { WidgetHeadlessTask } from '@/settings/widget/WidgetHeadlessTask'
+import { WidgetHeadlessTask } from '@/settings'
 
 // The bundler settles this condition, so each build holds only one of the two.
 host.start(AppManifest.name, () =>

@@ -4,11 +4,10 @@ import { Configure } from '@/framework/config'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useEverySixthTap } from '@/framework/ui/touch/useEverySixthTap'
 import { Utils } from '@/framework/util/Utils'
 import { systemAlert } from '@/platform/system-alert'
 import { useTrans } from '@/texts/AppI18n'
-
-import { useEverySixthTap } from '../useEverySixthTap'
 
 /** The hidden upload of all her records, for when support asks her for them. */
 export function useDebugUpload(): [dialogs: ReactElement, onTap: () => void] {

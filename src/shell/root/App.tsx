@@ -3,7 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { MergeQuestion } from '@/account/switch/MergeQuestion'
+import { MergeQuestion } from '@/account'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
