@@ -19,6 +19,8 @@ export default defineConfig({
   },
   test: {
     include: ['{src,server,scripts}/**/*.test.{ts,tsx}'],
+    // Most phones are offline, or fail on purpose, and log it. That would bury the log of a test that fails.
+    silent: 'passed-only',
     // No test measures time; the limit only ends one that hangs, so it allows for a busy machine.
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -7,6 +7,7 @@ export default defineConfig({
   test: {
     ...tests.test,
     include: ['bench/**/*.node.ts'],
+    silent: false,
     fileParallelism: false,
     execArgv: ['--expose-gc'],
     testTimeout: 300_000,

@@ -85,7 +85,7 @@ export interface ServicePorts {
     openSync(): Promise<unknown>
     /** In the transaction of a change of user: switches her sync off and empties its tables. A reload follows. */
     closeWithin(connection: SqlConnection, userId: number): Promise<void>
-    restartTimer(backOff: boolean, intervalMs: number): void
+    restartTimer(intervalMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
     untilSynced(options: { pullOnly: boolean }): Promise<void>
   }

@@ -13,7 +13,6 @@ export const GlobalLoadingType = {
   Loading: true,
   Loaded: false,
   WaitLong: 'waitLong',
-  WaitShort: 'waitShort',
   WaitForever: 'waitForever',
 } as const
 export type GlobalLoadingType = (typeof GlobalLoadingType)[keyof typeof GlobalLoadingType]

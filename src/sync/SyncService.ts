@@ -118,9 +118,9 @@ export class SyncService extends BaseService implements SyncPort {
     await this.loop?.startAfresh()
   }
 
-  restartTimer(backOff = false, intervalMs?: number): void {
-    if (backOff) this.loop?.timer.restart('backOff')
-    else this.loop?.timer.restart('same', intervalMs)
+  /** The next round runs after `intervalMs`. */
+  restartTimer(intervalMs: number): void {
+    this.loop?.timer.restart('same', intervalMs)
   }
 
   queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void {

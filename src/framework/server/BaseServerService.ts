@@ -42,7 +42,7 @@ export class BaseServerService extends BaseService {
   override init(context: ServiceContext): void {
     super.init(context)
     const { baseUrl, requestSignKey } = this.getAppConfig()
-    this.setBaseUrl(baseUrl)
+    this.serverApi.setBaseUrl(baseUrl)
     this.serverApi.setSignKey(requestSignKey ?? '')
   }
 
@@ -59,14 +59,10 @@ export class BaseServerService extends BaseService {
     this.sendPendingActions()
   }
 
-  setBaseUrl(baseUrl: string): void {
-    this.serverApi.setBaseUrl(baseUrl)
-  }
-
   /** Never fails. Until the install knows its UUID the action waits in memory, and the answer is "pending". */
-  async saveUserAction(action: UserActionName, args: ActionDetails = {}, queue = true): Promise<unknown> {
+  async saveUserAction(action: UserActionName, args: ActionDetails = {}): Promise<unknown> {
     if (!this.uuidLoaded) {
-      if (queue) this.pendingActions.push({ action, args })
+      this.pendingActions.push({ action, args })
       return 'pending'
     }
     try {
@@ -176,7 +172,7 @@ export class BaseServerService extends BaseService {
   private sendPendingActions(): void {
     if (this.uuidLoaded || !this.getUserUUID()) return
     this.uuidLoaded = true
-    for (const { action, args } of this.pendingActions.splice(0)) void this.saveUserAction(action, args, false)
+    for (const { action, args } of this.pendingActions.splice(0)) void this.saveUserAction(action, args)
   }
 }
 

@@ -27,7 +27,6 @@ test('user actions wait until the install is known, then go out in order', async
   const { app, server, requests } = await startWithServer({})
   server.destroy()
   expect(await server.saveUserAction('TrapException', { isFetal: true })).toBe('pending')
-  await server.saveUserAction('ForceUnlock', {}, false)
   await server.saveUserAction('AppIndexLoaded')
   expect(requests).toEqual([])
 

@@ -15,19 +15,16 @@ export const Share = {
   confirmDlg: null as Pick<ConfirmDialogHandle, 'show'> | null,
 
   /** Asks first, with `message` as what the application is about to do. Fails with "user canceled" on a no. */
-  async share(content: ShareContent, message = '', confirm = true): Promise<void> {
+  async share(content: ShareContent, message = ''): Promise<void> {
     const dialog = Share.confirmDlg
-    if (dialog && confirm) {
+    if (dialog) {
       const question = t('dlg.shareToOtherApp', { appName: t('common.appName'), message })
       await new Promise<void>((resolve, reject) =>
         dialog.show(t('dlg.confirmShare'), question, resolve, () => reject(new Error('user canceled'))),
       )
       await Utils.sleep(CLOSING_MS)
     }
-    return Share.shareInner(content)
+    // Given a text as well, some applications on iOS take the text and drop the picture.
+    return shareSheet.open(DeviceUtil.isIOS ? { url: content.url } : content)
   },
-
-  /** Given a text as well, some applications on iOS take the text and drop the picture. */
-  shareInner: (content: ShareContent): Promise<void> =>
-    shareSheet.open(DeviceUtil.isIOS ? { url: content.url } : content),
 }

@@ -20,6 +20,5 @@ export function GlobalLoading() {
 }
 
 function getLongestWait(loading: GlobalLoadingType): number {
-  if (loading === GlobalLoadingType.WaitLong) return 30_000
-  return loading === GlobalLoadingType.WaitShort ? 2000 : 5000
+  return loading === GlobalLoadingType.WaitLong ? 30_000 : 5000
 }

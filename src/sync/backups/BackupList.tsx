@@ -31,6 +31,7 @@ export function BackupList() {
   const [list, setList] = useState<readonly BackupInfo[] | 'loading' | 'failed'>('loading')
   const [chosenId, choose] = useState(0)
   const backups = typeof list === 'string' ? [] : list
+  const isEmpty = list === 'loading' ? !isLogin : list !== 'failed' && !backups.length
   const selectedId = chosenId || backups[0]?.id
 
   const signedIn = (nextStep: () => void) => needLogin(t('backup.notLoggedIn'), t('sync.notLoginTips'), nextStep)
@@ -56,7 +57,7 @@ export function BackupList() {
           />
         ))}
         {list === 'failed' && <EmptyRow msg={t('sync.backupListFailed')} onPress={retry} />}
-        {(list === 'loading' ? !isLogin : list.length === 0) && <EmptyRow msg={t('sync.noBackupDataTip')} />}
+        {isEmpty && <EmptyRow msg={t('sync.noBackupDataTip')} />}
       </ScrollView>
       <BottomBtn title={t('sync.restoreSelected')} disabled={isLogin && typeof list === 'string'} onPress={restore} />
       {gate}

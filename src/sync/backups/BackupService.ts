@@ -28,11 +28,8 @@ export class BackupService extends BaseService {
 
   /** 0 on any failure. */
   async getBackupCount(): Promise<number> {
-    return (
-      (await this.getService('ServerService')
-        .getBackupCount()
-        .catch(() => 0)) || 0
-    )
+    const server = this.getService('ServerService')
+    return (await server.getBackupCount().catch(() => 0)) || 0
   }
 
   async getBackupInfos(): Promise<BackupInfo[]> {
