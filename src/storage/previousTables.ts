@@ -1,4 +1,5 @@
 /** The three tables in which versions before 3.0.0 kept her data. This version never creates them. */
+import { CREDENTIALS } from '@/framework/modules/debugInfo'
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
@@ -78,8 +79,7 @@ export async function dumpOldTables(database: Database): Promise<Partial<OldData
       })
       .catch((error: unknown) => log.error(`could not read the previous version's ${kind}`, error))
   }
-  delete dump.settings?.loginStatus
-  delete dump.settings?.loginTypeInfo
+  for (const key of CREDENTIALS) delete dump.settings?.[key]
   return dump
 }
 

@@ -4,8 +4,7 @@ import { EventGroup, EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue } from '@/domain/records'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
-import { replaceValue } from './eventValues'
-import { valuesOf } from './eventValues'
+import { replaceValue, valuesOf } from './eventValues'
 import { newEventRecord } from './testing/newEventRecord'
 
 const { Abdomen, BodySymptom, CustomFood, Diary, Feeling, Flow, Height, Sex, Temper, Weight } = EventType

@@ -6,7 +6,7 @@ import { log } from '../util/log'
 import type { ModuleFields } from './fields'
 
 /** The access token, the sign-in providers' data and the lock pattern. */
-const CREDENTIALS: readonly unknown[] = ['loginStatus', 'loginTypeInfo', 'passLock']
+export const CREDENTIALS = ['loginStatus', 'loginTypeInfo', 'passLock']
 
 /** Every row of every user, without credentials, for a debug upload that she asks for. */
 export async function collectDebugInfo(modules: readonly ModuleFields[], device: Device) {
@@ -32,5 +32,5 @@ export async function collectDebugInfo(modules: readonly ModuleFields[], device:
 }
 
 function isCredential(row: BaseRecord): boolean {
-  return 'fieldKey' in row && CREDENTIALS.includes(row.fieldKey)
+  return 'fieldKey' in row && CREDENTIALS.includes(String(row.fieldKey))
 }

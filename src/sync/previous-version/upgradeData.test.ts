@@ -85,3 +85,14 @@ test('she stays signed in, and deleting that account takes the old copy of her r
   await app.LoginService.cancelAccount()
   expect([...phone.rows('record'), ...phone.rows('event')]).toEqual([])
 })
+
+test('a debug upload carries the old tables too, without their credentials', async () => {
+  const credentials = { loginStatus: { accessToken: 'secret' }, loginTypeInfo: { a: 'secret' }, passLock: 'secret' }
+  const app = await startTestApp({ phone: oldPhone({ ...oldData, settings: { ...oldData.settings, ...credentials } }) })
+  const send = vi.spyOn(app.ServerService, 'saveUserAction')
+  await app.PeriodService.uploadDebugInfo()
+
+  const [, dump] = send.mock.calls.find(([action]) => action === 'UploadDebugInfo')!
+  expect(dump).toMatchObject({ recordsV1: { settings: { weightUnit: 'jin' }, periods: { length: 2 } } })
+  expect(JSON.stringify(dump)).not.toContain('secret')
+})
