@@ -59,6 +59,23 @@ test('pattern, colours and shape are saved by a tap each, and a reset takes back
     .toMatchObject({ ...chosen, icons: { period: 'red', ovulation: 'yellow' } })
 })
 
+test('choosing again what is chosen writes nothing, but for a picture that was drawn by lot', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  const themeRows = async () => (await phone.rows('settings_v2')).filter((row) => row.field_key === 'theme')
+  const tickedPattern = page.getByRole('radiogroup', { name: 'Pattern' }).getByRole('radio', { checked: true })
+  await openFromPicture(page)
+  await tickedPattern.tap()
+  await expect.poll(themeRows).toHaveLength(1)
+  const stored = await themeRows()
+
+  const disk = await Disk.of(page)
+  await tickedPattern.tap()
+  await openTab(page, 'Shape')
+  await radio(page, 'Elegant Square').tap()
+  await disk.idle()
+  expect(await themeRows()).toEqual(stored)
+})
+
 test('each member has her own content, and the preview and the colours follow the one she picks', async ({ phone }) => {
   const page = await phone.start({ history: { members: [{ name: 'Mia' }], settings: { theme } } })
   await openFromLegend(page)

@@ -15,18 +15,16 @@ import { Card, CARD_GAP, CardList } from '../parts/Card'
 import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'
 import { getPatternOffset, PATTERN_GROUP_EXTRA, PATTERN_ROW_HEIGHT } from './patternOffset'
-import { useThemeChange } from './useThemeChange'
+import { useThemeChoice } from './useThemeChange'
 
 const PER_ROW = DeviceUtil.width >= 400 ? 4 : 3
 
 export function HomeIconList() {
   const { t } = useTrans()
   const { homeIcon } = useSetting('theme')
-  const changeTheme = useThemeChange()
+  const choose = useThemeChoice('homeIcon')
   const [height, setHeight] = useState<number>()
   const list = useOpeningScroll(() => getPatternOffset(homeIcon, PER_ROW, height ?? 0), height)
-
-  const choose = (key: string) => changeTheme((theme) => ({ ...theme, homeIcon: key }))
 
   return (
     <CardList

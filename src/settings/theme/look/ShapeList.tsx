@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { type ThemeShape, ThemeShapes } from '@/domain/theme/Theme'
+import { ThemeShapes } from '@/domain/theme/Theme'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import { useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
@@ -14,15 +14,13 @@ import { useTrans } from '@/texts/AppI18n'
 import { Card, CardList, CardTitle } from '../parts/Card'
 import { SampleDay } from '../parts/SampleDay'
 import { getShapeSamples, type ShapeSample } from './samples'
-import { useThemeChange } from './useThemeChange'
+import { useThemeChoice } from './useThemeChange'
 
 export function ShapeList({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
   const theme = useSetting('theme')
   const { recordMode } = useMemberSetting(memberKey)
-  const changeTheme = useThemeChange()
-
-  const choose = (shape: ThemeShape) => changeTheme((stored) => ({ ...stored, shape }))
+  const choose = useThemeChoice('shape')
 
   return (
     <CardList role="radiogroup" aria-label={t('setting.themeShape')}>
