@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 
 import { announced } from './modules/accessibility'
+import { felt } from './modules/haptics'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 import { nameOf } from './screen/View'
@@ -31,8 +32,9 @@ test.for(PHONES)('$os, $size: every section of the showroom, and each dialog, pi
   }
 })
 
-test('the number pad says each new number, and not the one it opens with', async () => {
+test('the number pad ticks at each key and says each new number, not the one it opens with', async () => {
   const phone = await startPhone({ root: 'showroom' })
   for (const name of ['Dialogs', 'Whole number', '7', '2']) await phone.tap(name)
   expect(phone.kept(announced)).toEqual(['7', '72'])
+  expect(phone.kept(felt)).toHaveLength(2)
 })
