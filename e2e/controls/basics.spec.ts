@@ -5,7 +5,7 @@ import { openSection, seriousFindings } from './showroom'
 test('a tab is built at its first selection and stays; another number of tabs starts afresh', async ({ phone }) => {
   const page = await openSection(phone, 'Tabs')
   const tab = (name: string) => page.getByRole('tab', { name })
-  const built = page.getByText(/^Counter/)
+  const built = page.getByText(/^Taps/)
   await expect(built).toHaveCount(1)
 
   await tab('Statistics').tap()
@@ -15,11 +15,11 @@ test('a tab is built at its first selection and stays; another number of tabs st
   await expect(button(page, 'Taps: 1')).toBeHidden()
   await tab('Statistics').press('Space')
   await expect(button(page, 'Taps: 1')).toBeVisible()
-  await expect(built).toHaveText(['Counter 4', 'Counter 4', 'Counter 4'])
+  await expect(built).toHaveText(['Taps: 0', 'Taps: 1', 'Taps: 0'])
 
   await button(page, 'Three tabs').tap()
   await expect(page.getByRole('tab').first()).toHaveAttribute('aria-selected', 'true')
-  await expect(built).toHaveText(['Counter 1'])
+  await expect(built).toHaveText(['Taps: 0'])
 })
 
 test('a switch waits for its owner, swallows a double tap and takes a tap beside it', async ({ phone }) => {

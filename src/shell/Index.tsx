@@ -64,7 +64,7 @@ export function Index({ navigation, route }: ScreenProps<'Index'>) {
 
   return (
     <>
-      <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} route={route} />
+      <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} />
       {offersImport && <ImportTip />}
     </>
   )

@@ -24,8 +24,7 @@ interface EventValueParams extends OfMember {
 
 declare module '@/framework/catalogue' {
   interface RouteParams {
-    /** A changed `widget` brings the Home tab to the front. */
-    Index: { widget?: number; showImageImportTip?: boolean } | undefined
+    Index: { showImageImportTip?: boolean } | undefined
 
     UserInfoIndex: { nextStep?: NextStep } | undefined
     EmailLogin: { nextStep?: NextStep } | undefined

@@ -10,7 +10,6 @@ import { DISC_OVERHANG } from './AlertHead'
 
 interface AlertStageProps {
   progress: SharedValue<number>
-  scrollUp: number
   onTouchOutside?: () => void
   children: ReactNode
 }
@@ -18,7 +17,7 @@ interface AlertStageProps {
 const GAP = 8
 
 /** Dims the window and holds a box in its middle, or just above the keyboard while that is up. */
-export function AlertStage({ progress, scrollUp, onTouchOutside, children }: AlertStageProps) {
+export function AlertStage({ progress, onTouchOutside, children }: AlertStageProps) {
   const insets = useSafeAreaInsets()
   const keyboard = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const [stageHeight, setStageHeight] = useState(0)
@@ -27,7 +26,7 @@ export function AlertStage({ progress, scrollUp, onTouchOutside, children }: Ale
   const top = insets.top + DISC_OVERHANG + GAP
   const bottom = (keyboard || insets.bottom) + GAP
   const measured = stageHeight > 0 && boxHeight > 0
-  const wantedLift = keyboard > 0 && measured ? bottom - (stageHeight - boxHeight) / 2 : scrollUp
+  const wantedLift = keyboard > 0 && measured ? bottom - (stageHeight - boxHeight) / 2 : 0
   const maxHeight = stageHeight - top - (keyboard > 0 ? bottom : Math.max(top, bottom))
 
   const lift = useSharedValue(wantedLift)

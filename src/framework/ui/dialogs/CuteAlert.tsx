@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
-import { type ImageSourcePropType, type LayoutChangeEvent, StyleSheet, View } from 'react-native'
+import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { getBaseColor } from '@/resources/colors'
 
@@ -23,15 +23,12 @@ export interface FrameProps {
   buttons?: readonly AlertButton[]
   /** Neither the buttons nor the back key close the frame; its owner does. */
   keepShowing?: boolean
-  /** Raises the box. It keeps above the keyboard by itself. */
-  scrollUp?: number
   withoutHeader?: boolean
   headerImage?: ImageSourcePropType
   animationDuration?: number
   cancelBtnColor?: string
   confirmBtnColor?: string
   modalWidth?: number
-  onContentLayout?: (event: LayoutChangeEvent) => void
   /** The closing movement has ended, whatever closed the frame. */
   onHidden?: () => void
 }
@@ -72,7 +69,7 @@ interface OpenFrameProps extends Omit<CuteAlertProps, 'ref'> {
 }
 
 function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps) {
-  const { title, buttons = [], keepShowing, scrollUp = 0, withoutHeader, headerImage, modalWidth } = props
+  const { title, buttons = [], keepShowing, withoutHeader, headerImage, modalWidth } = props
   const { present, progress } = usePresence(visible, { duration: props.animationDuration, onHidden: props.onHidden })
   if (!present) return null
 
@@ -90,13 +87,12 @@ function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps
 
   return (
     <Overlay key={openings} leaving={!visible} onBackKey={onHardwareBackPress}>
-      <AlertStage progress={progress} scrollUp={scrollUp} onTouchOutside={buttons.length ? undefined : handle.hide}>
+      <AlertStage progress={progress} onTouchOutside={buttons.length ? undefined : handle.hide}>
         <View
           role="dialog"
           aria-modal
           aria-label={title}
           onAccessibilityEscape={onHardwareBackPress}
-          onLayout={props.onContentLayout}
           style={[styles.box, { width: modalWidth || LayoutConstants.modalWidth }]}
         >
           {!withoutHeader && <AlertHeader image={headerImage} />}

@@ -4,7 +4,6 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native'
 import { getBaseColor } from '@/resources/colors'
 
 import { Gradually, InViewContext } from '../gradual/Gradually'
-import { LayoutConstants } from '../layout/LayoutConstants'
 import { Pager, type PagerHandle } from './Pager'
 import { TabStrip, type SwiperPageItem, type TabStripStyles } from './TabStrip'
 
@@ -18,10 +17,6 @@ export interface SwiperPageHandle<Key = SwiperPageItem['key']> {
 /** What the pager tells each page. */
 export interface PageState {
   selected: boolean
-  sharing: boolean
-  /** Goes to the page before, or from the first page back to the screen before. */
-  onOutPage: () => void
-  onContentHeightChange: (height: number) => void
 }
 
 interface SwiperPageProps<Item extends SwiperPageItem> extends TabStripStyles {
@@ -32,13 +27,8 @@ interface SwiperPageProps<Item extends SwiperPageItem> extends TabStripStyles {
   /** Read once; the first page when no item has it. */
   initKey?: Item['key']
   onSelectKeyChange?: (key: Item['key']) => void
-  /** The height that the current page has reported plus that of the strip; 0 while it has reported none. */
-  onContentHeightChange?: (height: number) => void
-  /** Lets the first page leave the screen. */
-  navigation?: { goBack(): void }
   needSelector?: boolean
-  needShare?: boolean
-  sharing?: boolean
+  /** Shows a share button at the end of the strip. */
   onShare?: () => void
   scrollEnabled?: boolean
   /** Builds only the pages within `loadMinimalSize` of the current one. */
@@ -55,11 +45,7 @@ export function SwiperPage<Item extends SwiperPageItem>({
   renderPage,
   initKey,
   onSelectKeyChange,
-  onContentHeightChange,
-  navigation,
   needSelector = true,
-  needShare = false,
-  sharing = false,
   onShare,
   scrollEnabled = true,
   loadMinimal = false,
@@ -69,7 +55,6 @@ export function SwiperPage<Item extends SwiperPageItem>({
   ...stripStyles
 }: SwiperPageProps<Item>) {
   const pager = useRef<PagerHandle>(null)
-  const heights = useRef(new Map<number, number>())
   const keys = items.map(({ key }) => key)
   const [chosen, setChosen] = useState(initKey === undefined ? 0 : keys.indexOf(initKey))
   const index = Math.max(0, Math.min(chosen, items.length - 1))
@@ -77,7 +62,6 @@ export function SwiperPage<Item extends SwiperPageItem>({
   function onIndexChange(next: number) {
     const item = items[next]
     setChosen(next)
-    onContentHeightChange?.(heights.current.get(next) ?? 0)
     if (item) onSelectKeyChange?.(item.key)
   }
 
@@ -92,16 +76,7 @@ export function SwiperPage<Item extends SwiperPageItem>({
   function renderPageAt(page: number) {
     const item = items[page]
     if (!item) return null
-    const content = renderPage(item, {
-      selected: page === index,
-      sharing,
-      onOutPage: () => (index > 0 ? selectTab(index - 1) : navigation?.goBack()),
-      onContentHeightChange: (pageHeight) => {
-        const height = pageHeight + LayoutConstants.swiperBarHeight
-        heights.current.set(page, height)
-        if (page === index) onContentHeightChange?.(height)
-      },
-    })
+    const content = renderPage(item, { selected: page === index })
     // The page that she asked for does not wait for those beside it.
     return (
       <InViewContext value={page === index}>
@@ -112,15 +87,7 @@ export function SwiperPage<Item extends SwiperPageItem>({
 
   return (
     <View style={[styles.control, { backgroundColor: bgColor ?? getBaseColor('White') }, containerStyle]}>
-      {needSelector && (
-        <TabStrip
-          {...stripStyles}
-          items={items}
-          index={index}
-          onSelect={selectTab}
-          onShare={needShare && !sharing ? onShare : undefined}
-        />
-      )}
+      {needSelector && <TabStrip {...stripStyles} items={items} index={index} onSelect={selectTab} onShare={onShare} />}
       <Pager
         ref={pager}
         keys={keys}

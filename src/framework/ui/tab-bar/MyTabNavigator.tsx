@@ -1,6 +1,5 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { focus } from '@/platform/focus'
 import { clipped, dormant } from '@/platform/visibility'
@@ -14,9 +13,6 @@ import type { TabEntry } from './TabEntry'
 interface MyTabNavigatorProps {
   tabs: readonly TabEntry[]
   initKey?: string
-  onTabChange?: (key: string) => void
-  /** Of the hosting screen. New parameters with a `widget` bring the first tab to the front. */
-  route?: { params?: object }
   /** The colour of the circle behind the selected icon. */
   tabBGColor?: string
 }
@@ -26,18 +22,14 @@ export function MyTabNavigator(props: MyTabNavigatorProps) {
   return <Tabs key={props.tabs.length} {...props} />
 }
 
-function Tabs({ tabs, initKey = 'Home', onTabChange, route, tabBGColor }: MyTabNavigatorProps) {
-  const tabBarBottom = useSafeAreaInsets().bottom
-  const [{ chosenKey, visited, counter }, setState] = useState({ chosenKey: initKey, visited: [initKey], counter: 1 })
+function Tabs({ tabs, initKey = 'Home', tabBGColor }: MyTabNavigatorProps) {
+  const [{ chosenKey, visited }, setState] = useState({ chosenKey: initKey, visited: [initKey] })
   const selectedKey = (tabs.find(({ key }) => key === chosenKey) ?? tabs[0])?.key
 
   function select(key: string) {
     if (key === selectedKey) return
-    setState({ chosenKey: key, visited: [...new Set([...visited, selectedKey ?? key, key])], counter: counter + 1 })
-    onTabChange?.(key)
+    setState({ chosenKey: key, visited: [...new Set([...visited, selectedKey ?? key, key])] })
   }
-
-  useWidgetLink(route?.params, () => tabs[0] && select(tabs[0].key))
 
   return (
     <View style={styles.navigator}>
@@ -47,12 +39,7 @@ function Tabs({ tabs, initKey = 'Home', onTabChange, route, tabBGColor }: MyTabN
         return (
           <View key={key} style={[StyleSheet.absoluteFill, !selected && dormant]} {...focus.inertProps(!selected)}>
             <BackKeyLevelContext value={selected ? BackKeyLevel.Screen : null}>
-              <Screen
-                selected={selected}
-                tabChangeCounter={counter}
-                tabBarHeight={TAB_BAR_HEIGHT}
-                tabBarBottom={tabBarBottom}
-              />
+              <Screen selected={selected} tabBarHeight={TAB_BAR_HEIGHT} />
             </BackKeyLevelContext>
           </View>
         )
@@ -60,15 +47,6 @@ function Tabs({ tabs, initKey = 'Home', onTabChange, route, tabBGColor }: MyTabN
       <TabBar tabs={tabs} selectedKey={selectedKey} circleColor={tabBGColor} onSelect={select} />
     </View>
   )
-}
-
-function useWidgetLink(params: object | undefined, onLink: () => void) {
-  const seen = useRef(params)
-  const follow = useEffectEvent(onLink)
-  useEffect(() => {
-    if (params !== seen.current && params && 'widget' in params && params.widget) follow()
-    seen.current = params
-  }, [params])
 }
 
 const styles = StyleSheet.create({

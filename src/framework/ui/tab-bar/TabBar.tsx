@@ -7,7 +7,6 @@ import { getBaseColor } from '@/resources/colors'
 import { getBaseFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/FrameworkIcons'
 
-import { useLanguage } from '../../i18n/I18nCore'
 import { DeviceUtil } from '../../util/DeviceUtil'
 import { MyImage } from '../image/MyImage'
 import { LayoutConstants } from '../layout/LayoutConstants'
@@ -29,7 +28,6 @@ interface TabBarProps {
 }
 
 export function TabBar({ tabs, selectedKey, circleColor, onSelect }: TabBarProps) {
-  const language = useLanguage()
   return (
     <View style={styles.bar}>
       <Background index={tabs.findIndex(({ key }) => key === selectedKey)} count={tabs.length || 4} />
@@ -47,21 +45,18 @@ export function TabBar({ tabs, selectedKey, circleColor, onSelect }: TabBarProps
               onPress={() => onSelect(tab.key)}
             >
               <TabIcon tab={tab} selected={selected} circleColor={circleColor} />
-              <Title key={language} tab={tab} selected={selected} />
+              <VeltoText
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
+                style={selected ? styles.selectedTitle : styles.title}
+              >
+                {tab.title}
+              </VeltoText>
             </Touchable>
           )
         })}
       </View>
     </View>
-  )
-}
-
-/** Keyed by the language, which `getLocalTitle` reads behind React's back. */
-function Title({ tab, selected }: { tab: TabEntry; selected: boolean }) {
-  return (
-    <VeltoText numberOfLines={1} maxFontSizeMultiplier={1.3} style={selected ? styles.selectedTitle : styles.title}>
-      {tab.getLocalTitle?.() || tab.title}
-    </VeltoText>
   )
 }
 

@@ -27,7 +27,6 @@ export function PagerSection() {
       <SwiperPage
         items={items}
         loadMinimal
-        needShare
         scrollEnabled={canSwipe}
         bgColor={getColor('Gray-08')}
         onShare={() => setReport('Share')}

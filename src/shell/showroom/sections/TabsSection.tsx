@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'
-import type { TabEntry, TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
+import type { TabEntry } from '@/framework/ui/tab-bar/TabEntry'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { DemoButton, Report, Shelf, Specimen } from '../Specimen'
+import { DemoButton, Shelf, Specimen } from '../Specimen'
 
 export function TabsSection() {
   const { t } = useTrans()
@@ -36,7 +36,7 @@ export function TabsSection() {
   )
 }
 
-function Screen({ tabChangeCounter }: TabScreenProps) {
+function Screen() {
   const [taps, setTaps] = useState(0)
   return (
     <View style={BaseStyles.basePage}>
@@ -44,7 +44,6 @@ function Screen({ tabChangeCounter }: TabScreenProps) {
         <Specimen title="Each tab keeps its own count" row>
           <DemoButton title={`Taps: ${taps}`} onPress={() => setTaps(taps + 1)} />
         </Specimen>
-        <Report>{`Counter ${tabChangeCounter}`}</Report>
       </Shelf>
     </View>
   )
