@@ -156,11 +156,11 @@ export abstract class MemberQueries extends BaseService {
     return this.isMemberHealthMode()
   }
 
-  /** The two flags matter for a shared member only: "name@owner", and the owner's name in place of the member's. */
-  getMemberName(member: MaybeMember, withOwner = false, preferNetworkName = false): string {
+  /** With `withOwner`, a shared member is "name@owner". */
+  getMemberName(member: MaybeMember, withOwner = false): string {
     if (!member) return ''
     const ownerName = this.getMemberOwnerName(member)
-    const name = (preferNetworkName && ownerName) || getOwnName(member)
+    const name = getOwnName(member)
     return withOwner && ownerName ? `${name}@${ownerName}` : name
   }
 

@@ -275,10 +275,7 @@ describe('sharing', () => {
 
   test("a shared member shows with her owner's name and avatar", async () => {
     const { members, me, shared } = await startSignedIn()
-    expect([members.getMemberName(shared, true), members.getMemberName(shared, false, true)]).toEqual([
-      'Mum@Ida',
-      'Ida',
-    ])
+    expect(members.getMemberName(shared, true)).toBe('Mum@Ida')
     expect(members.getMemberAvatarUri(shared)).toBe(ownerFace.avatarUri)
     expect(members.getMemberOwnerName(me)).toBeNull()
   })
