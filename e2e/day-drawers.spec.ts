@@ -169,6 +169,23 @@ test('she switches to another member, and to one she may only read', async ({ ph
   await expect(detailsOf(page).getByRole('switch', { name: 'Del' })).toBeDisabled()
 })
 
+test('a friend who may write records a period and changes the mode, though not from the menu', async ({ phone }) => {
+  const members = [{ name: 'Ann', current: true, sharedBy: { userName: 'Bea', writable: true } }]
+  const page = await phone.start({ history: { members } })
+  const drawer = drawerOf(page)
+  await button(drawer, 'Start').tap()
+  await expect(button(drawer, 'Unstart')).toBeVisible()
+  await button(drawer, 'Mode Selection: Period').tap()
+  await page.getByRole('radio', { name: 'Health Mode' }).tap()
+  await expect(button(page, 'Health Record')).toBeVisible()
+
+  await button(page, 'Menu').tap()
+  await expect(button(page, /^Current Record/)).toContainText('Ann@Bea')
+  await expect(button(page, 'Data Import')).toHaveCount(0)
+  await button(page, 'Mode Health').tap()
+  await expect(page.getByRole('dialog', { name: 'Notice' })).toContainText("Cannot modify friend's record mode")
+})
+
 test('the drawer follows her finger, stays where she leaves it, and goes back', async ({ phone }) => {
   const page = await phone.start({ history: {} })
   const drawer = drawerOf(page)

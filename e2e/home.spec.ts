@@ -40,6 +40,9 @@ test('one look tells her where she is in her cycle, and a tap selects another da
   await expectSelected(page, '2 March')
   await button(page, 'Back to today').tap()
   await expectSelected(page, '15 March')
+
+  await button(page, /^Period Pred\. Period/).tap()
+  await expect(page.getByRole('tab', { name: 'Content' })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('swipes, days of the next month and the month dialog all turn the page', async ({ phone }) => {
