@@ -38,12 +38,28 @@ test('the pill folds, keeps the place she drags it to, and leads to the sign-in'
   await expect.poll(() => phone.setting('backupTipsCloseTime')).toBe(0)
   const link = page.getByRole('button', { name: 'Sync Data' })
   await link.tap({ trial: true })
-  await phone.finger.drag(link, { by: { y: 100 } })
-  await expect.poll(() => phone.setting('backupTipOffset')).toBeGreaterThan(50)
+  await phone.finger.drag(link, { by: { y: 8 } })
+  await expect.poll(() => phone.setting('backupTipOffset')).toBeGreaterThan(0)
+  await phone.finger.drag(link, { by: { y: -100 } })
+  await expect.poll(() => phone.setting('backupTipOffset')).toBe(-50)
 
   await link.tap()
   await expect(page.getByRole('dialog', { name: 'Not Logged In' })).toBeVisible()
 })
+
+for (const size of [
+  { width: 390, height: 844 },
+  { width: 320, height: 568 },
+]) {
+  test(`at rest the pill covers neither the weekdays nor her status, ${size.width} wide`, async ({ phone }) => {
+    const page = await phone.start({ history: { periods: [-50, -20] }, ...size })
+    const pill = (await page.getByRole('button', { name: 'Sync Data' }).boundingBox())!
+    for (const text of ['SUN', /^In \d+ Days$/]) {
+      const { y, height } = (await page.getByText(text, { exact: true }).boundingBox())!
+      expect(Math.max(y - pill.y - pill.height, pill.y - y - height), `${text}`).toBeGreaterThanOrEqual(0)
+    }
+  })
+}
 
 test('she restores an old backup, after a list and a restore that failed', async ({ phone }) => {
   const page = await phone.start({ history: { account: { name: 'backup-ann' } } })

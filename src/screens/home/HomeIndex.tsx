@@ -19,7 +19,7 @@ import { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
 import { EventPanel } from './day-drawer/EventPanel'
 import { getSyncIconPlace, HomeHeader } from './header/HomeHeader'
 import { HomeStatus } from './header/HomeStatus'
-import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
+import { HEADER_HEIGHT, LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
 import type { HomePanelProps } from './HomePanel'
 import { DayIndicator } from './legend/DayIndicator'
 import { HomeMenu, type HomeMenuHandle } from './menu/HomeMenu'
@@ -39,7 +39,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 export function HomeIndex() {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { contentHeight, drawerHeight } = useHomeLayout()
+  const { contentHeight, drawerHeight, pillTop } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
@@ -72,10 +72,10 @@ export function HomeIndex() {
           coveredWidth={isToday ? 0 : TODAY_BUTTON_SIZE}
           onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
         />
-        <BackupTips contentHeight={contentHeight} />
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
+      <BackupTips top={pillTop} contentTop={HEADER_HEIGHT} contentHeight={contentHeight} />
       <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
       <SyncTip ref={syncTip} icon={getSyncIconPlace(tabs.length)} />
       <BackupReminder />

@@ -10,15 +10,23 @@ export const LEGEND_MARGIN = 10
 const DRAWER_SHARE = 0.314
 /** Its bar and one row of buttons. Where that is more than its share, it takes the blank below the legend. */
 const LEAST_DRAWER_HEIGHT = TAB_BAR_HEIGHT + 105
+/** With less content than this, the panels have no row to spare under the picture. */
+const LOW_CONTENT = 340
+/** The top of the backup pill at rest: under the picture, or on a low phone beside it, in line with the header's strip. */
+const PILL_TOP = { usual: HEADER_HEIGHT + 50, low: HEADER_HEIGHT - 53 }
 
 /** How the height of the window is shared out. The day drawer begins where the content ends. */
 export function useHomeLayout() {
   const { width, height } = useSafeAreaFrame()
   const usableHeight = height - useSafeAreaInsets().bottom
   const share = DRAWER_SHARE * usableHeight
+  const contentHeight = usableHeight - HEADER_HEIGHT - share
+  const isLow = contentHeight < LOW_CONTENT
   return {
     width,
+    isLow,
     drawerHeight: Math.max(share, LEAST_DRAWER_HEIGHT),
-    contentHeight: usableHeight - HEADER_HEIGHT - share,
+    contentHeight,
+    pillTop: isLow ? PILL_TOP.low : PILL_TOP.usual,
   }
 }

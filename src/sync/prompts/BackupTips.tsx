@@ -23,17 +23,28 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { needExpand } from './promptRules'
 
-const TOP = 50
 const WIDTH = 104
 const HEIGHT = 36
 const HANDLE_WIDTH = 37
+/** From the bottom of the content to the top of the pill in its lowest place. */
+const LEAST_BOTTOM = 50
+/** A finger that travels less is tapping. */
+const DRAG_SLOP = 4
 // Without overshoot, which would tear the pill off the edge.
 const SPRING = { duration: 300, dampingRatio: 1 }
 
+/** From the top of the screen. */
+interface BackupTipsProps {
+  /** Where it rests until she drags it. The stored offset counts from here. */
+  top: number
+  contentTop: number
+  contentHeight: number
+}
+
 /** The pill at Home's right edge, for as long as she has records and no sync. */
-export function BackupTips({ contentHeight }: { contentHeight: number }) {
+export function BackupTips(props: BackupTipsProps) {
   const look = useRead(readLook)
-  return look === 'hidden' ? null : <Pill isExpanded={look === 'expanded'} lowest={contentHeight - 2 * TOP} />
+  return look === 'hidden' ? null : <Pill isExpanded={look === 'expanded'} {...props} />
 }
 
 function readLook({ PeriodService: periods }: Services): 'hidden' | 'collapsed' | 'expanded' {
@@ -48,14 +59,20 @@ function readLook({ PeriodService: periods }: Services): 'hidden' | 'collapsed' 
     : 'collapsed'
 }
 
-function Pill({ isExpanded, lowest }: { isExpanded: boolean; lowest: number }) {
+function Pill({ isExpanded, top, contentTop, contentHeight }: BackupTipsProps & { isExpanded: boolean }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const settings = useService('SettingService')
   const saveCloseTime = useSaveSetting('backupTipsCloseTime')
   const saveOffset = useSaveSetting('backupTipOffset')
-  const y = useSharedValue(clamp(useSetting('backupTipOffset'), -TOP, lowest))
+  const highest = Math.min(0, contentTop - top)
+  const lowest = contentTop + contentHeight - LEAST_BOTTOM - top
+  const stored = clamp(useSetting('backupTipOffset'), highest, lowest)
+  const y = useSharedValue(stored)
   const start = useSharedValue(0)
+
+  // Each user has a place of her own for it.
+  useEffect(() => y.set(stored), [y, stored])
 
   // So it stays unfolded when the milestone has passed.
   useEffect(() => {
@@ -68,7 +85,7 @@ function Pill({ isExpanded, lowest }: { isExpanded: boolean; lowest: number }) {
   }
   const onDragMove = ({ offset }: Drag) => {
     'worklet'
-    y.set(clamp(start.get() + offset, -TOP, lowest))
+    y.set(clamp(start.get() + offset, highest, lowest))
   }
   const onDragEnd = () => {
     'worklet'
@@ -79,8 +96,8 @@ function Pill({ isExpanded, lowest }: { isExpanded: boolean; lowest: number }) {
   }))
 
   return (
-    <Animated.View style={[styles.place, placed]}>
-      <DragArea axis="y" claim="move" {...{ onDragStart, onDragMove, onDragEnd }} style={styles.pill}>
+    <Animated.View style={[styles.place, { top }, placed]}>
+      <DragArea axis="y" claim="move" slop={DRAG_SLOP} {...{ onDragStart, onDragMove, onDragEnd }} style={styles.pill}>
         <Touchable
           label={t('a11y.backupTip')}
           expanded={isExpanded}
@@ -108,7 +125,7 @@ function Pill({ isExpanded, lowest }: { isExpanded: boolean; lowest: number }) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: TOP, right: 0 },
+  place: { position: 'absolute', right: 0 },
   pill: {
     ...BaseStyles.floatingBox,
     flexDirection: 'row',

@@ -22,6 +22,8 @@ interface DragAreaProps extends ViewProps {
    * - a number: once it has rested for that many milliseconds.
    */
   claim: 'touch' | 'move' | number
+  /** How far along the axis a "move" has to go. */
+  slop?: number
   enabled?: boolean
   onDragStart?: () => void
   onDragMove?: (drag: Drag) => void
@@ -35,7 +37,16 @@ const SLOP = 10
  * A view that is dragged by finger or mouse. The three callbacks run on the UI thread: begin each with 'worklet', move
  * things through shared values, and reach React with `scheduleOnRN`.
  */
-export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove, onDragEnd, ...props }: DragAreaProps) {
+export function DragArea({
+  axis,
+  claim,
+  slop = SLOP,
+  enabled = true,
+  onDragStart,
+  onDragMove,
+  onDragEnd,
+  ...props
+}: DragAreaProps) {
   const view = useRef<ViewInstance>(null)
   const current = useSharedValue<Drag | null>(null)
   const hadRested = useSharedValue(false)
@@ -86,7 +97,7 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
       if (drag) onDragEnd?.(drag)
     },
   }
-  const gesture = usePanGesture(withActivation(config, axis, claim))
+  const gesture = usePanGesture(withActivation(config, axis, claim, slop))
 
   return (
     <GestureDetector gesture={gesture} touchAction={touchAction(axis, claim)}>
@@ -96,10 +107,15 @@ export function DragArea({ axis, claim, enabled = true, onDragStart, onDragMove,
 }
 
 // A function of its own, because the worklet compiler refuses a spread in the argument of a gesture hook.
-function withActivation(config: PanGestureConfig, axis: DragAreaProps['axis'], claim: DragAreaProps['claim']) {
+function withActivation(
+  config: PanGestureConfig,
+  axis: DragAreaProps['axis'],
+  claim: DragAreaProps['claim'],
+  slop: number,
+) {
   if (claim === 'touch') return { ...config, minDistance: 0 }
   if (claim !== 'move') return { ...config, activateAfterLongPress: claim }
-  const along: [number, number] = [-SLOP, SLOP]
+  const along: [number, number] = [-slop, slop]
   const across: [number, number] = [-2 * SLOP, 2 * SLOP]
   return axis === 'x'
     ? { ...config, activeOffsetX: along, failOffsetY: across }

@@ -6,9 +6,10 @@ import { useSelectDateDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { Pager, type PagerHandle } from '@/framework/ui/pager/Pager'
 import { useTrans } from '@/texts/AppI18n'
 
+import { useHomeLayout } from '../homeLayout'
 import type { HomePanelProps } from '../HomePanel'
 import { Calendar } from './Calendar'
-import { getCalendarHeight, getMonthsBetween } from './monthGrid'
+import { getCalendarHeight, getMonthsBetween, PILL_CLEARANCE } from './monthGrid'
 import { MonthHeader } from './MonthHeader'
 
 /** The pages reach this many months to either side of the pivot. */
@@ -21,6 +22,7 @@ const PAGES = Array.from({ length: 2 * REACH + 1 }, (_, page) => page)
 export function CalendarPanel({ dateTime, height, onDateChange }: HomePanelProps) {
   const { t } = useTrans()
   const [monthDialog, chooseMonth] = useSelectDateDlg({ hideDays: true })
+  const clearance = useHomeLayout().isLow ? 0 : PILL_CLEARANCE
   const month = DateTimeUtil.getMonthFirstTime(dateTime)
   const [pivot, setPivot] = useState(month)
   const [knownDay, setKnownDay] = useState(dateTime)
@@ -41,13 +43,14 @@ export function CalendarPanel({ dateTime, height, onDateChange }: HomePanelProps
     <View style={{ height }}>
       <MonthHeader
         month={month}
+        clearance={clearance}
         onPress={() => chooseMonth(t('home.selectMonth'), dateTime, (date) => select(date.getTime(), true))}
       />
       <MonthPager
         key={pivot}
         pivot={pivot}
         dateTime={dateTime}
-        height={getCalendarHeight(height)}
+        height={getCalendarHeight(height - clearance)}
         onDayPress={(day) => select(day, Math.abs(getMonthsBetween(pivot, day)) > DRIFT)}
         onDateChange={select}
       />

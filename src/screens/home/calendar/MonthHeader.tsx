@@ -27,8 +27,15 @@ import {
 } from './monthGrid'
 import { readHasMarkers } from './readMonthMarkings'
 
+interface MonthHeaderProps {
+  month: number
+  /** Left blank above the weekdays. */
+  clearance: number
+  onPress: () => void
+}
+
 /** The name of the month, and those of the weekdays over their columns. */
-export function MonthHeader({ month, onPress }: { month: number; onPress: () => void }) {
+export function MonthHeader({ month, clearance, onPress }: MonthHeaderProps) {
   const { t, language } = useTrans()
   const inCharacters = useSetting('calendarLang') === CalendarLang.ZH && language !== KnownLang.en
   const monthIndex = new Date(month).getMonth()
@@ -38,7 +45,7 @@ export function MonthHeader({ month, onPress }: { month: number; onPress: () => 
   const paddingHorizontal = (getColumnWidth(width, hasMarkers) - MAX_DAY_WIDTH) / 2
   return (
     <View style={getMargins(width, hasMarkers)}>
-      <Touchable style={[styles.month, { paddingHorizontal }]} onPress={onPress}>
+      <Touchable style={[styles.month, { paddingHorizontal, marginBottom: clearance }]} onPress={onPress}>
         <View style={styles.numberLine}>
           <VeltoText style={styles.number}>{DateTimeUtil.getFormatDate(month, true, true, false)}</VeltoText>
           <MyImage source={getCommIcon('triangle-down')} style={styles.triangle} />

@@ -1,6 +1,8 @@
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 export const MONTH_HEADER_HEIGHT = 60
+/** Between the month and the weekdays, where the backup pill rests. It stays without the pill, or the days would jump. */
+export const PILL_CLEARANCE = 24
 export const WEEKDAY_ROW_HEIGHT = 20
 export const PAGE_MARGIN_TOP = 5
 
