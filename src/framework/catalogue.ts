@@ -87,7 +87,7 @@ export interface ServicePorts {
     closeWithin(connection: SqlConnection, userId: number): Promise<void>
     restartTimer(intervalMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
-    untilSynced(options: { pullOnly: boolean }): Promise<void>
+    untilSynced(options: { pullOnly: boolean; onProgress: () => void }): Promise<void>
   }
 }
 

@@ -4,6 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { signInStandInContent } from '@/platform/sign-in/standIn'
 import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp } from '@/shell/testing/startTestApp'
+import { startWorld, whileTimePasses } from '@/sync/testing/phones'
 
 import { isUpdateRequired, readUpdateOffer } from './offers'
 
@@ -56,6 +57,9 @@ test('a skipped version is offered again only when it is forced, or has another 
 
 describe('before the move to a new application', () => {
   const records: History = { periods: [-60, -30], events: [{ day: -1, event: EventType.Weight, value: 55 }] }
+  const manyRecords: History = {
+    events: Array.from({ length: 1000 }, (_, day) => ({ day: -day, event: EventType.Weight, value: 55 })),
+  }
 
   async function start(history: History) {
     const server = createTestServer()
@@ -93,6 +97,24 @@ describe('before the move to a new application', () => {
     const synced = vi.fn()
     void app.AppUpdateService.syncBeforeNewApp().then(synced)
     await vi.waitFor(() => expect(synced).toHaveBeenCalled(), { interval: 200, timeout: 30_000 })
+  })
+
+  test.each(['pushSyncRecords', 'auditSyncRecords'])('it outlasts minutes of slow answers to %s', async (endpoint) => {
+    const app = await startWorld().addPhone(manyRecords)
+    app.phone.network.delay(endpoint, 25_000)
+    const began = Date.now()
+    await whileTimePasses(app.AppUpdateService.syncBeforeNewApp())
+    expect(Date.now() - began).toBeGreaterThan(120_000)
+    expect(app.phone.rows('sync_list')).toEqual([])
+  })
+
+  test('it gives up on a server that confirms some records, and never the rest', async () => {
+    const app = await startWorld().addPhone(manyRecords)
+    let asked = 0
+    app.phone.network.intercept('auditSyncRecords', (send) =>
+      ++asked % 3 ? send() : Promise.reject(new Error('lost')),
+    )
+    await expect(whileTimePasses(app.AppUpdateService.syncBeforeNewApp())).rejects.toThrow('sync timeout')
   })
 
   test('it gives up after two minutes on a server that takes no record', async () => {

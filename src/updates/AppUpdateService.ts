@@ -6,7 +6,7 @@ import { BaseService } from '@/framework/modules/BaseService'
 import type { ClientVersion } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
-import { withDeadline } from '@/framework/util/withDeadline'
+import { withPatience } from '@/framework/util/withDeadline'
 import { type StoreApp, URLUtil } from '@/links'
 import type { Device } from '@/platform/device/types'
 
@@ -19,7 +19,10 @@ declare module '@/framework/catalogue' {
   }
 }
 
-const SYNC_LIMIT_MS = 120_000
+/** Without any progress. A first upload of ten years takes longer than that in all. */
+const SYNC_PATIENCE_MS = 120_000
+/** She cannot leave the waiting step, so rounds that get somewhere and then fail must end it too. */
+const SYNC_TRIES = 40
 const SYNC_RETRY_MS = 3000
 
 /** What the server offers at the start: a newer version, or the move to a new application. */
@@ -85,9 +88,9 @@ export class AppUpdateService extends BaseService {
     if (!this.isLogin()) await this.getService('LoginService').loginByType(LoginType.WeChat)
     let isWanted = true
     try {
-      await withDeadline(
-        this.sendEverything(() => isWanted),
-        SYNC_LIMIT_MS,
+      await withPatience(
+        (onProgress) => this.sendEverything(onProgress, () => isWanted),
+        SYNC_PATIENCE_MS,
         'sync timeout',
       )
     } finally {
@@ -95,17 +98,18 @@ export class AppUpdateService extends BaseService {
     }
   }
 
-  private async sendEverything(isWanted: () => boolean): Promise<void> {
+  private async sendEverything(onProgress: () => void, isWanted: () => boolean): Promise<void> {
     const user = this.bindUser()
     await this.getService('ServerService').addUpgradeUser()
-    while (isWanted()) {
+    for (let tries = 0; tries < SYNC_TRIES && isWanted(); tries++) {
       if (!user.isCurrent() || !this.isLogin()) throw new Error('not login')
       try {
-        return await this.getService('SyncService').untilSynced({ force: true })
+        return await this.getService('SyncService').untilSynced({ force: true, onProgress })
       } catch {
         await Utils.sleep(SYNC_RETRY_MS)
       }
     }
+    throw new Error('sync timeout')
   }
 
   private async getClientVersionInfo(): Promise<ClientVersion> {

@@ -1,7 +1,19 @@
 /** Stops waiting for `work` after `ms`, and fails with `message`. The work itself goes on. */
 export function withDeadline<T>(work: Promise<T>, ms: number, message = 'timeout'): Promise<T> {
+  return withPatience(() => work, ms, message)
+}
+
+/** The same for work of any length: the time counts anew whenever it tells of progress. */
+export function withPatience<T>(work: (onProgress: () => void) => Promise<T>, ms: number, message: string): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error(message)), ms)
-    work.then(resolve, reject).finally(() => clearTimeout(timer))
+    let timer: ReturnType<typeof setTimeout> | undefined
+    const renew = () => {
+      clearTimeout(timer)
+      timer = setTimeout(() => reject(new Error(message)), ms)
+    }
+    renew()
+    work(renew)
+      .then(resolve, reject)
+      .finally(() => clearTimeout(timer))
   })
 }

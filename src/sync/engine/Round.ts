@@ -32,7 +32,7 @@ export class Round {
 
   constructor(
     readonly parts: SyncParts,
-    /** Records have arrived or left. */
+    /** Records have arrived, left or been confirmed. */
     readonly onProgress: () => void,
   ) {
     this.user = parts.app.bindUser()

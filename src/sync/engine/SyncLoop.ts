@@ -7,7 +7,7 @@ import { choosePace, type Pace, RateWindow, SyncTimer } from './timing'
 export interface WaitOptions {
   /** Does not wait for the pushes. After a first download they take five times as long as the download itself. */
   pullOnly?: boolean
-  /** Called whenever records have arrived or left. */
+  /** Called whenever records have arrived, left or been confirmed. */
   onProgress?: () => void
 }
 

@@ -40,6 +40,7 @@ async function audit(round: Round, streamKey: string, runRequest: Step): Promise
     await runRequest(async () => {
       const { needRecords = [] } = await round.ask((server) => server.auditSyncRecords(streamKey, digests))
       for (const name of needRecords) needed.add(getSyncRecordKey(name))
+      round.onProgress()
     })
   }
 

@@ -5,13 +5,13 @@ import { MemberType, type MemberRecord } from '@/domain/records'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { Utils } from '@/framework/util/Utils'
-import { withDeadline } from '@/framework/util/withDeadline'
+import { withPatience } from '@/framework/util/withDeadline'
 
 import { applyHealthAnswers, applyPeriodAnswers, getLastPeriodStart, type SetupAnswers } from './setupAnswers'
 
 /** The pauses after each look for a friend's member, which arrives through sync: 40 seconds in all. */
 const ARRIVAL_PAUSES_MS = Array.from({ length: 50 }, (_, look) => (look < 40 ? 500 : 2000))
-const DOWNLOAD_MS = 120_000
+const PATIENCE_MS = 120_000
 const NOT_FETCHED = '获取好友数据失败'
 
 /** Her answers and the records that follow from them are one command, so a second try starts from nothing. */
@@ -73,7 +73,7 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
   }
   // Years of records take longer than that. And a member left by an earlier try comes again, without the relation.
   if (sync && service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
-    await withDeadline(sync.untilSynced({ pullOnly: true }), DOWNLOAD_MS, NOT_FETCHED)
+    await withPatience((onProgress) => sync.untilSynced({ pullOnly: true, onProgress }), PATIENCE_MS, NOT_FETCHED)
   }
   if (!members.getMember(memberKey)) throw new Error(NOT_FETCHED)
   return memberKey

@@ -121,7 +121,7 @@ describe('following a friend', () => {
     'outlasts a long download that ends with the member (second try: %s)',
     async (isSecondTry) => {
       const { addPhone, server } = startWorld()
-      const bea = await addPhone({ account: { name: 'bea' }, periods: Array.from({ length: 45 }, (_, n) => -30 * n) })
+      const bea = await addPhone({ account: { name: 'bea' }, periods: Array.from({ length: 180 }, (_, n) => -30 * n) })
       await syncAll(bea)
       await rename(bea, keyOfMe(bea), 'Beatrice')
       await syncAll(bea)
