@@ -11,7 +11,8 @@ const TABLES = `
   create table if not exists tokens (
     digest text primary key,
     userId integer not null references accounts on delete cascade
-  )`
+  );
+  create table if not exists cancellations (digest text primary key)`
 
 /** Who is asking. What an area keeps for an account refers to `accounts` with `on delete cascade`, and goes with it. */
 export class Accounts {
@@ -42,6 +43,14 @@ export class Accounts {
   delete(userId: number): void {
     for (const listener of this.deleteListeners) listener(userId)
     this.database.run('delete from accounts where id = ?', userId)
+  }
+
+  /** Asked again with the same token it succeeds again: a phone that lost the answer erases nothing without one. */
+  cancel(params: Params): void {
+    const digest = digestOf(readText(params, 'accessToken'))
+    if (this.database.get('select 1 from cancellations where digest = ?', digest)) return
+    this.delete(this.authenticate(params))
+    this.database.run('insert into cancellations values (?)', digest)
   }
 
   issueToken(userId: number): string {

@@ -61,7 +61,7 @@ export class SignIns extends Area {
     cancelAccount: {
       signed: true,
       answer: (params) => {
-        this.accounts.delete(this.accounts.authenticate(params))
+        this.accounts.cancel(params)
         return {}
       },
     },

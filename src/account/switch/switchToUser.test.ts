@@ -185,6 +185,18 @@ describe('the end of an account', () => {
     expect([login.getLoginInfoByType('apple').isLogin, tokensOf(app).length]).toEqual(userId ? [true, 1] : [false, 0])
   })
 
+  test('whose answer is lost removes nothing, and her second try ends it', async () => {
+    const { app, login, network } = await startAccountPhone({ history: twoMembers })
+    await login.loginByType('apple')
+    network.loseAnswer('cancelAccount', { times: 1 })
+    await expect(login.cancelAccount()).rejects.toThrow()
+    await expect(app.ServerService.querySyncStreams()).rejects.toThrow('unknown accessToken')
+    expect(holdingsOf(app)).toEqual(heldBy(FIRST))
+
+    await login.cancelAccount()
+    expect([usersOf(app), tokensOf(app)]).toEqual([new Set([-1, 0]), []])
+  })
+
   test('whose rows cannot be removed is a failure, and she can still clear them', async () => {
     const { app, login } = await startAccountPhone({ history: twoMembers })
     await login.loginByType('apple')
