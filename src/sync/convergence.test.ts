@@ -33,6 +33,7 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
 
   const [first, ...others] = apps().map(syncedRows)
   for (const other of others) expect(other).toEqual(first)
+  for (const owner of owners) expect(owner.listShownPhases()).toEqual(owners[0]!.listShownPhases())
   for (const { phone, MemberService: members, PeriodService: periods } of apps()) {
     expect(phone.rows('sync_list')).toEqual([])
     expect(members.getMembers().filter((member) => members.isMe(member))).toHaveLength(1)

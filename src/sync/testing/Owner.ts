@@ -1,5 +1,12 @@
+import { PhaseType } from '@/domain/cycle/phases'
 import { EventType } from '@/domain/events/EventType'
-import { type DayEventRecord, type MemberRecord, MemberType, type PeriodRecord } from '@/domain/records'
+import {
+  type DayEventRecord,
+  type MemberRecord,
+  MemberType,
+  type PeriodRecord,
+  type PhaseRecord,
+} from '@/domain/records'
 import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import type { SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
@@ -10,7 +17,7 @@ import type { TestApp } from '@/shell/testing/startTestApp'
 import { passTime, whileTimePasses } from './phones'
 import type { Edit, NetworkFault, Step } from './steps'
 
-type Edited = DayEventRecord | MemberRecord | PeriodRecord | SettingRecord
+type Edited = DayEventRecord | MemberRecord | PeriodRecord | PhaseRecord | SettingRecord
 
 /** One answered edit, known by its time. `knew` holds the edits that its phone had made or shown before. */
 export interface Version {
@@ -24,8 +31,12 @@ export function editTimeOf(record: Edited): number {
   if ('eventType' in record) return record.detail.values?.at(-1)?.time ?? 0
   if ('beginDate' in record) return record.extra.beginTime ?? 0
   if ('fieldKey' in record) return Number(record.value)
-  return record.status === RecordStatus.Normal ? Number(record.name) : record.updateTime
+  if (record.status !== RecordStatus.Normal) return record.updateTime
+  return 'phaseType' in record ? (record.extra.beginTime ?? record.createTime) : Number(record.name)
 }
+
+/** Long before every period, and apart: a phase that cut another record short would be an edit that nobody notes. */
+const PHASE_STARTS = { pregnancy: new Date(2020, 0, 1).getTime(), noPeriod: new Date(2022, 0, 1).getTime() }
 
 const ignore = () => undefined
 const EVERY_STATEMENT = /^(?!rollback)/
@@ -68,8 +79,22 @@ export class Owner {
   }
 
   find(recordKey: string): Edited | undefined {
-    const lists = ['settings', 'periods', 'events', 'members'] as const
+    const lists = ['settings', 'periods', 'phases', 'events', 'members'] as const
     return lists.map((list) => this.app.SettingService.getRecordByKey(list, recordKey)).find(Boolean)
+  }
+
+  /** The phase that each member is shown on its first day. Two phones may each have entered one. */
+  listShownPhases(): (string | undefined)[] {
+    const { MemberService: members, PeriodService: periods } = this.app
+    const memberKeys = members
+      .getMembers()
+      .map(({ recordKey }) => recordKey)
+      .sort()
+    return memberKeys.flatMap((key) =>
+      Object.values(PhaseType).map(
+        (type) => periods.getPhaseContextByDate(key, type, PHASE_STARTS[type]).cur?.recordKey,
+      ),
+    )
   }
 
   private async edit({ what, member, day }: Edit): Promise<Edited | undefined> {
@@ -93,6 +118,9 @@ export class Owner {
           : newPeriod(periods, time, time, chosen.recordKey)
         return periods.saveRecord('periods', { ...period, extra: { beginTime: now }, updateTime: now })
       }
+      case PhaseType.Pregnancy:
+      case PhaseType.NoPeriod:
+        return this.editPhase(chosen.recordKey, what, day === 0)
       case 'setting':
         await settings.saveSetting('customFood', [String(now)])
         return this.find('app_customFood')
@@ -106,6 +134,21 @@ export class Owner {
       default:
         return members.updateMember(chosen.recordKey, (stored) => ({ ...stored, name: String(now) }))
     }
+  }
+
+  /** Starts the phase; if she has it already, deletes it or changes its time. */
+  private async editPhase(memberKey: string, type: PhaseType, deletes: boolean): Promise<Edited | undefined> {
+    const periods = this.app.PeriodService
+    const start = PHASE_STARTS[type]
+    const stored = periods.getPhaseContextByDate(memberKey, type, start).cur
+    if (!stored) {
+      const { ok, data } = await periods.command((change) => periods.putPhaseStart(change, memberKey, type, start, {}))
+      return ok ? data?.record : undefined
+    }
+    const { ok } = await (deletes
+      ? periods.deletePhase(memberKey, stored.recordKey)
+      : periods.updatePhaseBoundaryTime(memberKey, stored.recordKey, 'start', Date.now()))
+    return ok ? this.find(stored.recordKey) : undefined
   }
 
   private note(record: Edited | undefined): void {

@@ -7,7 +7,18 @@ const small = fc.nat(2)
 
 const edit = fc.record({
   kind: fc.constant('edit'),
-  what: fc.constantFrom('log', 'log', 'log', 'period', 'setting', 'rename', 'addMember', 'deleteMember'),
+  what: fc.constantFrom(
+    'log',
+    'log',
+    'log',
+    'period',
+    'pregnancy',
+    'noPeriod',
+    'setting',
+    'rename',
+    'addMember',
+    'deleteMember',
+  ),
   member: small,
   day: small,
 })
