@@ -97,6 +97,7 @@ test('the health mode records what she ticks: at least one thing, and all when s
   await expectStep(page, 'Choose a Mode', '1/2')
   await tap(page, 'Next')
   await expectStep(page, 'What to Track', '2/2')
+  await expect(page.getByRole('checkbox')).toHaveCount(6)
   for (const item of await page.getByRole('checkbox').all()) await item.tap()
   await tap(page, 'Next')
   await expect(page.getByText('Please choose at least one thing to track.')).toBeVisible()

@@ -2,7 +2,7 @@ import sharp from 'sharp'
 
 import { EventType } from '@/domain/events/EventType'
 
-import { signInWith } from '../account/steps'
+import { keepSyncOut, signInWith } from '../account/steps'
 import { seriousFindings } from '../controls/showroom'
 import { expectHome, noteField, openLog, storedToday } from '../logging/logging'
 import { expect, test } from '../phone'
@@ -87,6 +87,7 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
   phone,
 }) => {
   const page = await phone.start({ history: {} })
+  keepSyncOut(phone)
   await tab(page, 'Statistics').tap()
   await button(page, 'Menu').tap()
   await row(page, 'Invite Friends').tap()
