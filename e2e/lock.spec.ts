@@ -146,6 +146,32 @@ test('the prompts wait for the lock, and then come one at a time', async ({ phon
   await expect(page.getByRole('dialog')).toHaveText([/^Backup/])
 })
 
+test('the offer to import, made as the setup ends, waits for the lock', async ({ phone }) => {
+  const page = await phone.start({ history: locked(0, { initSetting: {} }) })
+  await phone.open('Index', { showImageImportTip: true })
+  await expect(button(page, 'Menu')).toBeAttached()
+  // On the page's own clock, past the moment at which it is made.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)))
+  await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
+
+  await drawPattern(phone, PATTERN)
+  await expect(page.getByRole('dialog')).toHaveText([/^Import Past Periods/])
+})
+
+test('killed on the way round the lock, it starts locked, and her wrong drawing still counts', async ({ phone }) => {
+  const page = await phone.start({ history: locked(), killable: true })
+  const disk = await Disk.of(page)
+  await drawPattern(phone, '1478')
+  await button(page, 'Forgot?').tap()
+  await expect(page.getByRole('timer')).toBeVisible()
+  await disk.idle()
+  await phone.kill()
+
+  await expect(lockScreen(await phone.restart())).toBeVisible()
+  await drawPattern(phone, '1478')
+  await expectMessage(phone.page, 'Incorrect pattern. 3 attempts remaining.')
+})
+
 test('a sign-in raises the lock over the open drawer, and what she signed in for waits behind it', async ({
   phone,
 }) => {

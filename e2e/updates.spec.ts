@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto'
 
+import { EventType } from '@/domain/events/EventType'
 import { LINKS_STAND_IN_KEY } from '@/platform/links/standIn'
 
 import { expect, type Phone, test } from './phone'
@@ -59,6 +60,14 @@ test('a forced update returns from every way out of it', async ({ phone }) => {
   await expect(forced).toBeVisible()
 })
 
+test('on Android, refusing a forced update ends the application', async ({ phone }) => {
+  phone.server.storefront.update = { ...UPDATE, mode: 'force' }
+  const page = await phone.start({ history: {} })
+  // In a browser the end is a new start.
+  await Promise.all([page.waitForEvent('load'), press(phone, UPDATE.title, 'Cancel')])
+  await expect(dialog(phone, UPDATE.title)).toBeVisible()
+})
+
 test('an update waits for the lock, also when the application returns to the foreground', async ({ phone }) => {
   const passLock = { on: true, password: createHash('md5').update('12369').digest('hex'), errorCount: 0 }
   const page = await phone.start({ history: { account: {}, settings: { passLock } } })
@@ -77,7 +86,8 @@ test('an update waits for the lock, also when the application returns to the for
 test('the move to a new application signs her in, syncs, and outlasts the change of her tabs', async ({ phone }) => {
   const account = { sync: true }
   await phone.start({
-    history: { periods: [-20] },
+    // A period would bring up the backup reminder, if sync were slow to come on after the sign-in.
+    history: { events: [{ day: -1, event: EventType.Weight, value: 55 }] },
     standIns: { [LINKS_STAND_IN_KEY]: { packages: ['com.xiaomi.market'] } },
   })
   const other = await phone.another({ history: { account, settings: { hideDiscoveryTab: true } } })
@@ -94,7 +104,7 @@ test('the move to a new application signs her in, syncs, and outlasts the change
   await page.getByRole('button', { name: 'Merge', exact: true }).tap()
   await expect(dialog(phone, 'Sync complete')).toBeVisible({ timeout: 20_000 })
   await other.restart()
-  await expect.poll(() => other.rows('periods_v2'), { timeout: 20_000 }).toHaveLength(1)
+  await expect.poll(() => other.rows('events_v2'), { timeout: 20_000 }).toHaveLength(1)
 
   await press(phone, 'Sync complete', 'OK')
   await expect(dialog(phone, 'NOTICE')).toContainText('Tessamoor Next')

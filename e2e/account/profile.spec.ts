@@ -1,3 +1,4 @@
+import { plainPicture } from '../import/steps'
 import { expect, test } from '../phone'
 import { answer, button, dialog, tab } from '../phone/controls'
 import { row } from '../settings/steps'
@@ -53,7 +54,10 @@ test('she refreshes her WeChat profile, and is offered a sign-in when that fails
   await refresh()
   await answer(page, '【busy】', 'Cancel')
 
-  phone.server.signIns.chatProfiles.set('ada', { nickname: 'Ada L.' })
+  const headimgurl = 'https://faces.example.com/ada.jpg'
+  const face = await plainPicture(64, 64).toBuffer()
+  await page.route(headimgurl, (route) => route.fulfill({ body: face, contentType: 'image/jpeg' }))
+  phone.server.signIns.chatProfiles.set('ada', { nickname: 'Ada L.', headimgurl })
   await refresh()
   await answer(page, 'Refresh Success', 'Close')
   await expect(button(page, '[Click to refresh avatar]')).toBeHidden()
@@ -61,6 +65,8 @@ test('she refreshes her WeChat profile, and is offered a sign-in when that fails
   await button(page, '(Nickname under review)').tap()
   await tab(page, 'Basic Info').tap()
   await expect(row(page, 'Nickname')).toContainText('Ada L.')
+  // On the Me tab and here, from the phone's own copy.
+  await expect(page.locator(`img[src$="${face.toString('base64')}"]`)).toHaveCount(2)
 
   phone.network.answer('refreshLoginInfo', { needLogin: true }, { times: 1 })
   await refresh()
