@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 
 import { type MemberRecord, MemberType } from '@/domain/records'
 import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { useWriteOnce } from '@/framework/navigation/useWriteOnce'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -16,7 +17,7 @@ export function useMemberForm(record: MemberRecord | undefined) {
   const [confirmDialog, confirm] = useConfirmDlg()
   const [opened] = useState(() => record ?? members.newMember(MemberType.Local, ''))
   const [draft, setDraft] = useState(opened)
-  const stage = useRef<'editing' | 'writing' | 'written'>('editing')
+  const { finishWith, getStage } = useWriteOnce()
   const isNew = !opened.id
   const member = useRead((app) => (!isNew && app.MemberService.findSameMember(opened)) || draft)
 
@@ -27,22 +28,11 @@ export function useMemberForm(record: MemberRecord | undefined) {
 
   function save(leave: () => void) {
     if (!draft.name.trim()) return inform(t('member.attention'), t('member.nameOrNicknameEmptyTip'))
-    if (stage.current !== 'editing') return
-    stage.current = 'writing'
-    members.saveMember(draft).then(
-      () => {
-        stage.current = 'written'
-        leave()
-      },
-      (error: unknown) => {
-        stage.current = 'editing'
-        showFailure(error)
-      },
-    )
+    finishWith(() => members.saveMember(draft), leave)
   }
 
   useLeaveGuard({
-    holds: () => draft !== opened && stage.current === 'editing',
+    holds: () => draft !== opened && getStage() === 'editing',
     ask: (proceed) => confirm(t('member.attention'), t('member.unsavedChangesTip'), () => save(proceed), proceed),
   })
 

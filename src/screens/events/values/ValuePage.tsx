@@ -1,9 +1,10 @@
 import { useNavigation } from '@react-navigation/native'
-import { type ReactNode, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, useEffectEvent, useLayoutEffect } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import type { Navigation } from '@/framework/navigation/pages'
 import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
+import { useWriteOnce } from '@/framework/navigation/useWriteOnce'
 import { useService } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -40,24 +41,8 @@ export function ValuePage({ draft, title, discardText, refusal, saveExtras, memb
   const [leaveQuestion, askToSave] = useConfirmDlg({ cancelText: discardText, confirmText: t('common.save') })
   const [deleteQuestion, askToDelete] = useConfirmDlg()
   const [notice, inform] = useInfoDlg()
-  const stage = useRef<'editing' | 'writing' | 'written'>('editing')
+  const { finishWith, getStage } = useWriteOnce()
   const { type, old } = draft
-
-  /** One visit writes once, however often she taps. */
-  function finishWith(write: () => Promise<unknown>, leave: () => void) {
-    if (stage.current !== 'editing') return
-    stage.current = 'writing'
-    write().then(
-      () => {
-        stage.current = 'written'
-        leave()
-      },
-      (error: unknown) => {
-        stage.current = 'editing'
-        showFailure(error)
-      },
-    )
-  }
 
   function close() {
     if (navigation.isFocused()) navigation.goBack()
@@ -79,10 +64,10 @@ export function ValuePage({ draft, title, discardText, refusal, saveExtras, memb
   })
 
   useLeaveGuard({
-    holds: () => draft.changed && stage.current !== 'written',
+    holds: () => draft.changed && getStage() !== 'written',
     ask(proceed) {
       // A write that is under way closes the page by itself.
-      if (stage.current === 'writing') return
+      if (getStage() === 'writing') return
       askToSave(t('dlg.kindReminder'), t('event.unsavedChanges'), () => onSave(proceed), proceed)
     },
   })

@@ -1,0 +1,26 @@
+import { useRef } from 'react'
+
+import { useFailureNotice } from '../ui/dialogs/useFailureNotice'
+
+/** For a page that ends with a write: one visit writes once, however often she taps. After a failure she may try again. */
+export function useWriteOnce() {
+  const showFailure = useFailureNotice()
+  const stage = useRef<'editing' | 'writing' | 'written'>('editing')
+
+  function finishWith(write: () => Promise<unknown>, leave: () => void) {
+    if (stage.current !== 'editing') return
+    stage.current = 'writing'
+    write().then(
+      () => {
+        stage.current = 'written'
+        leave()
+      },
+      (error: unknown) => {
+        stage.current = 'editing'
+        showFailure(error)
+      },
+    )
+  }
+
+  return { finishWith, getStage: () => stage.current }
+}
