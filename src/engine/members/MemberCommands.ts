@@ -105,16 +105,11 @@ export abstract class MemberCommands extends MemberQueries {
     })
   }
 
-  /** Her order of the event types. It does not count as a change of the member: `updateTime` stays. */
   saveEventOrder(memberKey: string, sortedEvents: readonly EventType[]): Promise<MemberRecord | undefined> {
-    return this.command((change) => {
-      const member = this.getMember(memberKey)
-      if (!member) return undefined
-      this.refuseIfReadOnly(memberKey)
+    return this.updateMember(memberKey, (member) => {
       // Unstamped, the order would pass for one of an earlier version and be cleaned up at the next start.
       const upgradeEventSortTime = member.setting.upgradeEventSortTime || Date.now()
-      const setting = { ...member.setting, sortedEvents: [...sortedEvents], upgradeEventSortTime }
-      return change.save('members', { ...member, setting })
+      return { ...member, setting: { ...member.setting, sortedEvents: [...sortedEvents], upgradeEventSortTime } }
     })
   }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 
 import { EventGroup, EventType } from '@/domain/events/EventType'
 import { startTestApp } from '@/shell/testing/startTestApp'
+import { startWorld, syncAll, tick } from '@/sync/testing/phones'
 
 import { saveGroupOrder, switchType } from './typeSettings'
 
@@ -32,4 +33,21 @@ test('reordering one group leaves the order of another as she made it', async ()
   await saveGroupOrder(app, undefined, status)
 
   expect([orderOf(EventGroup.Sport), orderOf(EventGroup.Status)]).toEqual([sports, status])
+})
+
+test('an order made while sync was off stays when she switches it on, and reaches her other phone', async () => {
+  const { addPhone } = startWorld()
+  const [app, other] = [await addPhone(), await addPhone()]
+  await syncAll(app, other)
+  const sports = app.EventService.getSortedEventTypes(undefined, EventGroup.Sport).reverse()
+
+  await app.SyncService.shutdownSync()
+  tick()
+  await saveGroupOrder(app, undefined, sports)
+  await app.SyncService.openSync()
+  await syncAll(app, other)
+
+  for (const { EventService } of [app, other]) {
+    expect(EventService.getSortedEventTypes(undefined, EventGroup.Sport)).toEqual(sports)
+  }
 })
