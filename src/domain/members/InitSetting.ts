@@ -22,7 +22,7 @@ export interface InitSetting {
   eventGroups: readonly EventGroup[]
   isAddMember?: boolean
   memberName?: string
-  /** Both set when the answers are stored; `finished` is false while they are still being carried out. */
+  /** Both set when the answers are stored. */
   finished?: boolean
   initTime?: number
 }

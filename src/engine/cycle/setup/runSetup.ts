@@ -7,7 +7,13 @@ import type { Change } from '@/framework/modules/Change'
 import { Utils } from '@/framework/util/Utils'
 import { withPatience } from '@/framework/util/withDeadline'
 
-import { applyHealthAnswers, applyPeriodAnswers, getLastPeriodStart, type SetupAnswers } from './setupAnswers'
+import {
+  applyHealthAnswers,
+  applyPeriodAnswers,
+  getLastPeriodStart,
+  keepOnlyNews,
+  type SetupAnswers,
+} from './setupAnswers'
 
 /** The pauses after each look for a friend's member, which arrives through sync: 40 seconds in all. */
 const ARRIVAL_PAUSES_MS = Array.from({ length: 50 }, (_, look) => (look < 40 ? 500 : 2000))
@@ -29,11 +35,22 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
 
   const friendKey = mode === RecordMode.Friend && (await fetchFriend(service, answers.inviteCode ?? ''))
   await user.command((change) => {
-    if (keepsRecords) change.saveSetting('curMemberKey', setUpMember(service, change, members.putMe(change), answers))
+    if (keepsRecords) change.saveSetting('curMemberKey', setUpMe(service, change, answers))
     else if (friendKey) followFriend(service, change, friendKey)
     else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) startPhase(service, change, answers)
     change.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
   })
+}
+
+/** She may have signed in on the way and then chosen another mode: "me" is then her account's, with all her past. */
+function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): string {
+  const me = service.getService('MemberService').putMe(change)
+  if (!service.isLogin()) return setUpMember(service, change, me, answers)
+  // The setup has no card for these modes, so choosing another does not say that they have ended.
+  const { recordMode } = me.setting
+  if (recordMode === RecordMode.Pregnancy || recordMode === RecordMode.NoPeriod) return me.recordKey
+  const periods = service.getService('PeriodService').getPeriods(me.recordKey)
+  return setUpMember(service, change, me, keepOnlyNews(answers, me.setting, periods))
 }
 
 /** Answers the member's key. */
@@ -43,7 +60,6 @@ function setUpMember(service: BaseService, change: Change, member: MemberRecord,
   const setting = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
   const { recordKey } = service.getService('MemberService').putMember(change, { ...member, setting })
   const lastStart = getLastPeriodStart(answers)
-  // A period that has come back from her account is not recorded again.
   if (lastStart && !periods.getPeriodByDate(lastStart, recordKey)) periods.putPeriodStart(change, lastStart, recordKey)
   return recordKey
 }

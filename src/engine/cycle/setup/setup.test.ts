@@ -1,12 +1,13 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 
+import { PhaseType } from '@/domain/cycle/phases'
 import { EventGroup, EventType } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
 import { startTestApp } from '@/shell/testing/startTestApp'
 import { keyOfMe, passTime, rename, startWorld, syncAll, whileTimePasses } from '@/sync/testing/phones'
 
-import { day, spans, startCycle } from '../testing/startCycle'
+import { day, spans, startCycle, storedPhases } from '../testing/startCycle'
 
 const now = '2026-07-01T09:00'
 
@@ -66,6 +67,43 @@ test('a period that she has already is not recorded again', async () => {
   const { cycle } = await startCycle({ periods: [-4], settings: { initSetting: {} } })
   await cycle.initSetting(startedOn(day(-3)))
   expect([cycle.getPeriods().length, cycle.getSetting('initSetting').finished]).toEqual([1, true])
+})
+
+describe('a setup answered after her account has brought her back', () => {
+  const restored = { account: {}, settings: { initSetting: {} } }
+  const answered = (lastStart: number) => ({
+    ...getDefaultInitSetting(),
+    durationDays: { value: 3, unknown: false },
+    lastStartTime: { value: day(lastStart), unknown: false },
+  })
+
+  test.each([
+    { lastStart: -32, periods: [[-30, -24]] },
+    {
+      lastStart: -4,
+      periods: [
+        [-30, -24],
+        [-4, -2],
+      ],
+    },
+  ])('takes only what is news (last start $lastStart)', async ({ lastStart, periods }) => {
+    const setting = { periodDays: 35, durationDays: 7, isMinor: true }
+    const { app, cycle } = await startCycle({ ...restored, setting, periods: [-30] })
+    await cycle.initSetting(answered(lastStart))
+    expect(app.MemberService.getMemberSetting()).toMatchObject({ ...setting, durationDays: 3 })
+    expect(spans(cycle.getPeriods())).toEqual(periods)
+  })
+
+  test.each(['period', 'health'] as const)('in the %s mode leaves her pregnancy running', async (mode) => {
+    const { app, cycle } = await startCycle({
+      ...restored,
+      mode: 'pregnancy',
+      phases: [{ type: PhaseType.Pregnancy, start: -60 }],
+    })
+    await cycle.initSetting({ ...answered(0), mode })
+    expect([app.MemberService.getMemberSetting().recordMode, storedPhases(cycle)]).toEqual(['pregnancy', [[-60, null]]])
+    expect(cycle.getSetting('initSetting').finished).toBe(true)
+  })
 })
 
 test('a member added for her health keeps what was chosen, and does not become current', async () => {

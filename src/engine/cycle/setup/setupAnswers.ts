@@ -1,11 +1,15 @@
 /** What her answers in the setup make of a member's setting. */
+import { DefaultDurationDays, DefaultPeriodDays } from '@/domain/cycle/limits'
 import { getEventGroup } from '@/domain/events/eventCatalogue'
 import { EventGroup, EventType, PeriodEventTypes } from '@/domain/events/EventType'
 import type { InitSetting } from '@/domain/members/InitSetting'
 import type { StoredMemberSetting } from '@/domain/members/MemberSetting'
 import { RecordMode } from '@/domain/members/RecordMode'
+import type { PeriodRecord } from '@/domain/records'
 
 import { applyRecordMode } from '../../members/settingRules'
+import { dayOf } from '../days'
+import { endOf } from '../periods/periods'
 
 /** A question she was not asked has no answer. */
 export type SetupAnswers = Partial<InitSetting>
@@ -19,6 +23,23 @@ function getKnownValue(answer: SetupAnswers['lastStartTime']): number | undefine
 
 export function getLastPeriodStart({ mode, lastStartTime }: SetupAnswers): number | undefined {
   return mode === RecordMode.Period ? getKnownValue(lastStartTime) : undefined
+}
+
+/** Leaves out what she has only tapped past, and a last period that is not later than those she has. */
+export function keepOnlyNews(
+  answers: SetupAnswers,
+  setting: StoredMemberSetting,
+  periods: readonly PeriodRecord[],
+): SetupAnswers {
+  const { periodDays, durationDays, lastStartTime, isMinor } = answers
+  const isLatest = lastStartTime && periods.every((period) => endOf(period) < dayOf(lastStartTime.value))
+  return {
+    ...answers,
+    periodDays: periodDays?.value === DefaultPeriodDays ? undefined : periodDays,
+    durationDays: durationDays?.value === DefaultDurationDays ? undefined : durationDays,
+    lastStartTime: isLatest ? lastStartTime : undefined,
+    isMinor: isMinor || !!setting.isMinor,
+  }
 }
 
 export function applyPeriodAnswers(setting: StoredMemberSetting, answers: SetupAnswers): StoredMemberSetting {
