@@ -1,12 +1,9 @@
 import { EventType } from '@/domain/events/EventType'
 
-import { openLog } from './logging/logging'
+import { item, noteField, openLog, openTab, storedToday } from './logging/logging'
 import { expect, test } from './phone'
-import { slowMotion } from './phone/clock'
-import { button, heading } from './phone/controls'
-
-/** The first round comes five seconds after the start. */
-const inTime = { timeout: 30_000 }
+import { inTime, slowMotion } from './phone/clock'
+import { answer, button, heading } from './phone/controls'
 
 test('two phones end with the same records, and an open editor stays with its member', async ({ phone }) => {
   const account = { sync: true }
@@ -28,4 +25,43 @@ test('two phones end with the same records, and an open editor stays with its me
   await expect.poll(() => phone.query(logged), inTime).toEqual([{ name: 'Me', event_type: EventType.PainKiller }])
   await other.pressBack()
   await expect(other.page.getByText('Mia').first()).toBeVisible()
+})
+
+test("another phone's note and names show in an open log, and replace nothing that she is typing", async ({
+  phone,
+}) => {
+  const history = { account: { sync: true } }
+  const first = await phone.start({ history })
+  const other = await phone.another({ history })
+  const { page } = other
+  for (const each of [first, page]) {
+    await each.evaluate(slowMotion, 0.2)
+    await openLog(each, 'Notes')
+  }
+  const writeNote = async (text: string) => {
+    await noteField(first).fill(text)
+    await button(first, 'Save').tap()
+  }
+
+  await writeNote('Morning')
+  await expect(noteField(page)).toHaveValue('Morning', inTime)
+  await noteField(page).fill('Morning walk')
+  await writeNote('Evening')
+
+  for (const [each, name] of [
+    [page, 'Tea'],
+    [first, 'Rice'],
+  ] as const) {
+    await openTab(each, 'Diet')
+    await button(item(each, 'Custom Food'), 'Add').tap()
+    await each.getByRole('textbox', { name: 'Enter Name' }).fill(name)
+  }
+  await answer(first, 'Enter Name', 'OK')
+  await expect.poll(() => other.setting('customFood'), inTime).toEqual(['Rice'])
+  await answer(page, 'Enter Name', 'OK')
+  await expect.poll(() => other.setting('customFood')).toEqual(['Rice', 'Tea'])
+
+  await expect.poll(() => storedToday(other, EventType.Diary), inTime).toEqual(['Evening'])
+  await openTab(page, 'Notes')
+  await expect(noteField(page)).toHaveValue('Morning walk')
 })

@@ -62,3 +62,6 @@ export function slowMotion(factor: number) {
     apply: (set, _, [run, delay = 0]) => Reflect.apply(set, window, [run, delay * factor]),
   })
 }
+
+/** For what comes by sync: the first round is five seconds after the start. */
+export const inTime = { timeout: 30_000 }
