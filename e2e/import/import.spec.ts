@@ -4,6 +4,7 @@ import sharp from 'sharp'
 import type { History } from '@/shell/testing/History'
 
 import { expect, test } from '../phone'
+import { inTime, slowMotion } from '../phone/clock'
 import { answer, button, dialog } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { turnWheel } from '../phone/wheels'
@@ -155,6 +156,25 @@ test('a refused camera opens nothing, and a failing library is not held up by a 
   await button(page, 'Photos').tap()
   await answer(page, 'the gallery could not be opened')
   expect(await phone.standIn('standIn.photos')).toMatchObject({ opened: ['gallery'] })
+})
+
+test('the periods go to the member she opened the import for, whoever has become current since', async ({ phone }) => {
+  const account = { sync: true }
+  const first = await phone.start({ history: { account, members: [{ name: 'Mia', current: true }] } })
+  const other = await phone.another({ history: { account } })
+  const goOnline = other.network.drop('querySyncStreams')
+  for (const page of [first, other.page]) await page.evaluate(slowMotion, 0.2)
+  await other.open('ImagePeriodImport')
+  await pickFromPhotos(other.page)
+  await expect.poll(() => phone.server.records.streamsOf(1001), inTime).toHaveLength(3)
+
+  goOnline()
+  await expect.poll(() => other.setting('curMemberKey'), inTime).toBe(await phone.setting('curMemberKey'))
+  await start(other.page)
+  await button(other.page, 'Import').tap()
+  await answer(other.page, '3 Records Imported!')
+  const owners = 'select distinct name from periods_v2 join members_v2 on member_key = members_v2.record_key'
+  expect(await other.query(owners)).toEqual([{ name: 'Me' }])
 })
 
 const records = [{ id: 'a', beginDate: '2026-01-01', endDate: '2026-01-05', days: 5, duplicate: false }]

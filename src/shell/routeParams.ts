@@ -75,7 +75,7 @@ declare module '@/framework/catalogue' {
     AddMember: undefined
 
     ImagePeriodImport: undefined
-    ImagePeriodImportResult: { records: readonly RecognizedPeriod[] }
-    ImagePeriodImportEdit: { record: RecognizedPeriod; onConfirm: (edit: PeriodEdit) => void }
+    ImagePeriodImportResult: { records: readonly RecognizedPeriod[]; memberKey?: string }
+    ImagePeriodImportEdit: { record: RecognizedPeriod; memberKey?: string; onConfirm: (edit: PeriodEdit) => void }
   }
 }

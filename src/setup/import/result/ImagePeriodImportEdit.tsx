@@ -17,7 +17,7 @@ import { importButton } from '../importButton'
 /** Corrects the first day and the length of one recognised period. Only OK hands them back. */
 export function ImagePeriodImportEdit({ navigation, route }: ScreenProps<'ImagePeriodImportEdit'>) {
   const { t } = useTrans()
-  const { record, onConfirm } = route.params
+  const { record, memberKey, onConfirm } = route.params
   const periods = useService('PeriodService')
   const [dateDialog, askDate] = useSelectDateDlg({ noFuture: true })
   const [listDialog, showList] = useListSelectDlg()
@@ -27,12 +27,12 @@ export function ImagePeriodImportEdit({ navigation, route }: ScreenProps<'ImageP
   function selectStartDate() {
     askDate(t('ai.periodStartDate'), DateTimeUtil.parseDateStr(beginDate), (date) => {
       setBeginDate(DateTimeUtil.getFormatDate(date))
-      setDays(Math.min(days, periods.getMaxImportDays()))
+      setDays(Math.min(days, periods.getMaxImportDays(memberKey)))
     })
   }
 
   function selectDays() {
-    const maxDays = periods.getMaxImportDays()
+    const maxDays = periods.getMaxImportDays(memberKey)
     showList({
       title: t('ai.periodDuration'),
       data: Array.from({ length: maxDays }, (_, index) => ({ value: index + 1, label: `${index + 1}` })),

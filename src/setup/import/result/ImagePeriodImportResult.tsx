@@ -1,6 +1,7 @@
 import { useDeferredValue, useReducer } from 'react'
 import { FlatList, StyleSheet, View } from 'react-native'
 
+import { useEditedMemberKey } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
@@ -19,7 +20,8 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
   const { t } = useTrans()
   const periods = useService('PeriodService')
   const [selection, change] = useReducer(changeSelection, route.params.records, startSelection)
-  const { dialogs, importing, confirmImport } = useImport()
+  const memberKey = useEditedMemberKey(route.params.memberKey)
+  const { dialogs, importing, confirmImport } = useImport(memberKey)
   const { records } = selection
   // "Select All" changes every row, which is more than one frame can draw.
   const rows = useDeferredValue(records)
@@ -31,7 +33,8 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
   const editRecord = (record: Candidate) =>
     navigation.navigate('ImagePeriodImportEdit', {
       record,
-      onConfirm: (edit) => change({ type: 'editRecord', id: record.id, edit, existing: periods.getPeriods() }),
+      memberKey,
+      onConfirm: (edit) => change({ type: 'editRecord', id: record.id, edit, existing: periods.getPeriods(memberKey) }),
     })
 
   return (

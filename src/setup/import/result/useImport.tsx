@@ -12,8 +12,8 @@ import { useTrans } from '@/texts/AppI18n'
 import { getFailureText } from '../failureText'
 import type { DateRange } from '../recognizedPeriods'
 
-/** Imports for the current member and says how it went. After a success she lands where she opened the import. */
-export function useImport() {
+/** Imports for the member and says how it went. After a success she lands where she opened the import. */
+export function useImport(memberKey: string) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const members = useService('MemberService')
@@ -39,15 +39,17 @@ export function useImport() {
   async function run(ranges: readonly DateRange[]) {
     isBusy.current = true
     setImporting(true)
-    await periods.importPeriods(ranges).then(onImported, (error) => inform(t('ai.importFailed'), getFailureText(error)))
+    await periods
+      .importPeriods(ranges, memberKey)
+      .then(onImported, (error) => inform(t('ai.importFailed'), getFailureText(error)))
     isBusy.current = false
     setImporting(false)
   }
 
   function confirmImport(ranges: readonly DateRange[]) {
     if (isBusy.current) return
-    if (members.isCurMemberHealthMode()) inform(t('ai.cannotImportTitle'), t('ai.periodModeOnly'))
-    else if (!members.isCurMemberWritable()) inform(t('ai.cannotImportTitle'), t('home.notWritableMsg'))
+    if (members.isMemberHealthMode(memberKey)) inform(t('ai.cannotImportTitle'), t('ai.periodModeOnly'))
+    else if (members.isMemberReadOnly(memberKey)) inform(t('ai.cannotImportTitle'), t('home.notWritableMsg'))
     else void run(ranges)
   }
 

@@ -1,6 +1,9 @@
+import { useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
+import { useMember } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
+import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { photos } from '@/platform/photos'
@@ -21,7 +24,10 @@ export function ImagePeriodImport({ navigation }: ScreenProps<'ImagePeriodImport
   const { t } = useTrans()
   const [infoDialog, inform] = useInfoDlg()
   const picked = usePickedPhoto()
-  const { usage, refreshUsage, isRunning, recognize } = useRecognition()
+  // The picture is this member's, also when the sign-in or another phone makes somebody else current.
+  const [opened] = useState(useMember())
+  const memberKey = useRead((app) => opened && app.MemberService.findSameMember(opened)?.recordKey)
+  const { usage, refreshUsage, isRunning, recognize } = useRecognition(memberKey)
   const showError = (error: unknown) => inform(t('ai.operationFailed'), getFailureText(error))
 
   async function pick(source: PhotoSource) {
@@ -40,7 +46,7 @@ export function ImagePeriodImport({ navigation }: ScreenProps<'ImagePeriodImport
     if (!records) return
     if (!records.length) return inform(t('ai.noRecordsTitle'), t('ai.noRecordsDesc'))
     picked.hide()
-    if (navigation.isFocused()) navigation.push('ImagePeriodImportResult', { records })
+    if (navigation.isFocused()) navigation.push('ImagePeriodImportResult', { records, memberKey })
   }
 
   return (

@@ -22,7 +22,7 @@ const QUOTA_WAIT_MS = 1000
 const JPEG = { maxWidth: 2500, maxHeight: 4000, quality: 0.7 }
 
 /** Has the server read a photo, and keeps the last known numbers of her daily quota. */
-export function useRecognition() {
+export function useRecognition(memberKey: string | undefined) {
   const server = useService('ServerService')
   const periods = useService('PeriodService')
   const [usage, setUsage] = useState<Usage>({ used: 0, total: 30 })
@@ -54,8 +54,8 @@ export function useRecognition() {
     const answer = await server.image2Records('month', await photos.toJpeg(uri, JPEG))
     recognitions.current += 1
     noteUsage(answer)
-    const limits = { today: dayOf(Date.now()), maxDays: periods.getMaxImportDays() }
-    return normalizeRecognizedPeriods(answer, periods.getPeriods(), limits)
+    const limits = { today: dayOf(Date.now()), maxDays: periods.getMaxImportDays(memberKey) }
+    return normalizeRecognizedPeriods(answer, periods.getPeriods(memberKey), limits)
   }
 
   /** Answers nothing while another runs. */
