@@ -111,6 +111,25 @@ test('events whose record cannot be stored do not stay in the calendar', async (
   expect(alarmsOf(app)).toEqual([])
 })
 
+test.each(['record', 'calendar'])(
+  'switched off while the %s fails, a reminder can come on and go again',
+  async (what) => {
+    const { app, notify, me } = await startRemindedPhone('android')
+    const switchTo = (on: boolean) => notify.saveMemberReminder(me, 'a', { ...dayBefore, on })
+    await switchTo(true)
+    const alarms = alarmsOf(app)
+
+    const stop = what === 'record' ? app.phone.failStatements(/notify_records/) : watchWrites(app, () => true).stop
+    await expect(switchTo(false)).rejects.toThrow()
+    stop()
+
+    await switchTo(true)
+    expect(alarmsOf(app)).toEqual(alarms)
+    await switchTo(false)
+    expect(alarmsOf(app)).toEqual([])
+  },
+)
+
 test('an event that she deleted in her calendar does not block later changes', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   await notify.saveMemberReminder(me, 'a', atTimes('09:00'))

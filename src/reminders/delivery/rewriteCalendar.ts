@@ -1,5 +1,6 @@
 import type { NotifyEvent } from '@/domain/NotifyRecord'
 import { log } from '@/framework/util/log'
+import { Utils } from '@/framework/util/Utils'
 
 import type { NotificationImpCalendar } from './NotificationImpCalendar'
 
@@ -63,13 +64,16 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
     return after
   }
 
+  let listed = recorded
   try {
     const written: NotifyEvent[] = []
     for (const [index, event] of wanted.entries()) written.push(kept[index] ?? (await write(event)))
-    if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
     await rewrite.saveRecord(written)
+    listed = written
+    // Last, as it cannot be taken back: a record that still listed a deleted event would keep it from being written again.
+    if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
   } catch (error) {
-    await undo(changes, rewrite).catch((undoError) => log.error('undo calendar changes error', undoError))
+    await undo(changes, listed, rewrite).catch((undoError) => log.error('undo calendar changes error', undoError))
     throw error
   }
 }
@@ -78,7 +82,7 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
  * Takes back the writes of a failed run, so that the record is true again. What cannot be taken back either goes into
  * the record: no event may stand in the calendar that the next run does not know of, or takes for another.
  */
-async function undo(changes: readonly Change[], rewrite: Rewrite): Promise<void> {
+async function undo(changes: readonly Change[], listed: readonly NotifyEvent[], rewrite: Rewrite): Promise<void> {
   const { calendar, calendarId, recorded } = rewrite
   const standing = [...recorded]
 
@@ -94,5 +98,5 @@ async function undo(changes: readonly Change[], rewrite: Rewrite): Promise<void>
     }
   }
 
-  if (standing.some((event, index) => event !== recorded[index])) await rewrite.saveRecord(standing)
+  if (!Utils.deepEqual(standing, listed)) await rewrite.saveRecord(standing)
 }
