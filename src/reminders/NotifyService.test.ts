@@ -52,6 +52,19 @@ describe('rules', () => {
     expect(notify.getSetting('notifySetting').members).toEqual({})
   })
 
+  test('stored rules that lack fields are read with defaults, and cost her none of the others', async () => {
+    const { app, notify, me } = await startRemindedPhone('ios')
+    const remindTypes = [
+      { key: 'bare', on: true, eventType: 'menstruation' },
+      { key: 'no-event', on: true },
+      { ...dayBefore, key: 'whole', times: ['20:00'] },
+    ]
+    // As another device may send them.
+    await notify.saveSetting('notifySetting', { members: { [me]: { remindTypes } } } as never)
+    await notify.resetAllNotifies()
+    expect(alarmsOf(app).slice(0, 2)).toEqual([`2026-03-28 09:00 ${TOMORROW}`, `2026-03-28 20:00 ${TOMORROW}`])
+  })
+
   test('a failed save changes neither the rules nor the alarms', async () => {
     const { app, notify, me } = await startRemindedPhone('android')
     app.phone.failStatements(/^(insert|update).* settings_v2/i)

@@ -45,8 +45,9 @@ const perDevice = { initValue: null, isGlobal: true, needSync: false, needMerge:
 
 const rule = withFields({
   key: isText,
-  eventType: isText,
-  offsetType: isText,
+  // A rule that lacks one of these must not cost her all the others.
+  eventType: optional(isText),
+  offsetType: optional(isText),
   offsetDays: optional(between(0, 10_000)),
   reminderDate: optional(isText),
   name: optional(isText),
