@@ -159,6 +159,28 @@ test('she makes a reminder in her own words, keeps it as a preset, and deletes b
   await expect.poll(() => notifications(phone)).toMatchObject({ scheduled: [] })
 })
 
+test('she moves her reminder to the evening before the predicted ovulation day', async ({ phone }) => {
+  const page = await phone.start({ history, now: '2026-03-10', os: 'ios' })
+  await openReminders(page)
+  await button(page, /^Period/).tap()
+  for (const [row, wheel, choice] of [
+    [/^Event/, 'Event', 'Predicted Ovulation Day'],
+    [/^Date/, 'Date', '1 Day Prior'],
+    [/^09:00/, 'Hour', '19'],
+  ] as const) {
+    await button(page, row).tap()
+    await turnWheel(page, wheel, choice)
+    await answer(page, 'OK')
+  }
+  await button(page, 'Confirm').tap()
+
+  await expect(button(page, /^Predicted/)).toContainText('Predicted Ovulation Day / 1 Day Prior / 19:00')
+  await page.getByRole('switch', { name: /^Predicted/ }).tap()
+  await expect
+    .poll(async () => (await notifications(phone))?.scheduled[0]?.fireDate)
+    .toBe(Date.parse('2026-03-14T19:00+08:00'))
+})
+
 test('a preset that she changes for one member is changed for the next', async ({ phone }) => {
   const page = await phone.start({ history: { ...history, members: [{ name: 'Mia' }] } })
   const addChangePad = async (member: string) => {

@@ -44,6 +44,19 @@ test.for(SYSTEMS)('%s: a reminder that she switches on reaches the system', asyn
   else expect(phone.kept(notifications).scheduled[0]).toMatchObject({ trigger: { timestamp: due.getTime() } })
 })
 
+test.for(SYSTEMS)('%s: the dialogs of the reminder editor, on a small phone', async (os) => {
+  const phone = await startPhone({ os, size: 'small', history: {} })
+  await phone.open('SettingIndex', { tabKey: 'NotifySetting' })
+  if (os === 'android') await phone.tap('Continue')
+  await phone.tap(/^Period 1 Day Prior/)
+
+  for (const row of [/^Date/, /^Reminder Content/]) {
+    await phone.tap(row)
+    await phone.check(`Reminder ${row.source.slice(1)}`)
+    await phone.tap('Cancel')
+  }
+})
+
 test('an error is read out', async () => {
   const phone = await startPhone({ history: {} })
   await phone.open('AddMember')
