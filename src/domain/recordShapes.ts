@@ -14,6 +14,7 @@ import {
 } from '@/framework/util/shapes'
 
 import { PhaseType } from './cycle/phases'
+import type { EventValue } from './records'
 
 const isKey: Shape = (value) => isText(value) && value !== ''
 
@@ -27,22 +28,24 @@ const record = (fields: Record<string, Shape>) =>
 const times = { beginTime: isNumber, endTime: isNumber }
 const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })
 
-/** Written out, like `isEvent`: the start runs both for every record of ten years. */
-function isEventValue(entry: unknown): boolean {
-  return isObject(entry) && isNumber(entry.time) && (typeof entry.value !== 'object' || entry.value === null)
+/** Written out, like `isEvent`: the start runs both for every record of ten years, and each import costs a call. */
+function isEventValue(entry: Partial<EventValue> | null): boolean {
+  return Number.isFinite(entry?.time) && (typeof entry?.value !== 'object' || entry.value === null)
 }
 
 function isEvent(event: unknown): boolean {
   if (!isObject(event)) return false
+  const { recordKey, createTime, updateTime } = event
   const detail = event.detail ?? {}
   return (
-    isKey(event.recordKey) &&
-    isNumber(event.status) &&
-    isTime(event.createTime) &&
-    isTime(event.updateTime) &&
-    isText(event.memberKey) &&
+    typeof recordKey === 'string' &&
+    recordKey !== '' &&
+    Number.isFinite(event.status) &&
+    Number.isFinite(createTime ?? 0) &&
+    Number.isFinite(updateTime ?? 0) &&
+    typeof event.memberKey === 'string' &&
     isDate(event.eventDate) &&
-    isNumber(event.eventType) &&
+    Number.isFinite(event.eventType) &&
     isObject(detail) &&
     (detail.values == null || (Array.isArray(detail.values) && detail.values.every(isEventValue)))
   )

@@ -3,7 +3,7 @@ import { CREDENTIALS } from '@/framework/modules/debugInfo'
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
-import { isObject } from '@/framework/util/shapes'
+import { toObject } from '@/framework/util/shapes'
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
 import { selectPacked } from './database/selectPacked'
@@ -55,17 +55,17 @@ export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection
   },
 
   async periods(connection) {
-    const rows = await readRows(connection, 'record', 'begin_time', 'end_time')
-    return rows.map((cells) =>
+    const periods = await readRows(connection, 'record', ['begin_time', 'end_time'], (cells) =>
       Object.assign(toOldRecord(cells), { beginTime: Number(cells[1]), endTime: Number(cells[2]) }),
     )
+    return periods.sort((a, b) => a.beginTime - b.beginTime)
   },
 
   async events(connection) {
-    const rows = await readRows(connection, 'event', 'event_time', 'event_type')
-    return rows.map((cells) =>
+    const events = await readRows(connection, 'event', ['event_time', 'event_type'], (cells) =>
       Object.assign(toOldRecord(cells), { eventTime: Number(cells[1]), eventType: Number(cells[2]) }),
     )
+    return events.sort((a, b) => a.eventTime - b.eventTime)
   },
 }
 
@@ -90,26 +90,29 @@ export async function emptyOldTables(connection: SqlConnection): Promise<void> {
   }
 }
 
-/** The rows that are not deleted, by `time`. */
-async function readRows(connection: SqlConnection, table: string, time: string, second: string): Promise<SqlValue[][]> {
+/** The rows that are not deleted. */
+function readRows<T>(
+  connection: SqlConnection,
+  table: string,
+  ownColumns: [string, string],
+  unpack: (cells: readonly SqlValue[]) => T,
+): Promise<T[]> {
   const texts = ['cast(detail as text)', 'cast(extra as text)']
-  const cells = ['id', time, second, 'created_time', 'updated_time', ...texts]
-  const rows = await selectPacked(connection, { cells, texts, source: `${table} where del=0` }, [])
-  return rows.sort((a, b) => Number(a[1]) - Number(b[1]))
+  const cells = ['id', ...ownColumns, 'created_time', 'updated_time', ...texts]
+  return selectPacked(connection, { table, where: 'del=0', params: [], cells, texts }, unpack)
 }
 
-function toOldRecord([id, , , created, updated, detail, extra]: SqlValue[]) {
+function toOldRecord(cells: readonly SqlValue[]) {
   return {
-    id,
-    detail: parseObject(detail),
+    id: cells[0],
+    detail: parseObject(cells[5]),
     del: false,
-    createdTime: Number(created),
-    updatedTime: Number(updated),
-    extra: parseObject(extra),
+    createdTime: Number(cells[3]),
+    updatedTime: Number(cells[4]),
+    extra: parseObject(cells[6]),
   }
 }
 
 function parseObject(text: SqlValue | undefined): Record<string, unknown> {
-  const value = text === '{}' ? undefined : parseJson(text)
-  return isObject(value) ? value : {}
+  return text === '{}' ? {} : toObject(parseJson(text))
 }

@@ -1,6 +1,6 @@
 import type { BaseRecord, RecordTypes } from '@/framework/catalogue'
 
-import type { Column, Table } from './database/table'
+import { type Column, parseColumn, type Table } from './database/table'
 
 // Tables are never altered: a file keeps the definitions it was created with, "varchat" included.
 
@@ -52,7 +52,21 @@ export const eventsTable: Table<RecordTypes['events']> = {
     detail: { type: 'TEXT not null', json: emptyObject },
     extra: { type: 'text not null', json: emptyObject },
   }),
-  packed: true,
+  // Written out, because the start makes twenty thousand of them.
+  unpack: (cells) => ({
+    id: cells[0],
+    userId: cells[1],
+    recordKey: cells[2],
+    ownerId: cells[3],
+    status: cells[4],
+    memberKey: cells[5],
+    eventDate: cells[6],
+    eventType: cells[7],
+    detail: parseColumn('detail', cells[8], emptyObject),
+    extra: cells[9] === '{}' ? {} : parseColumn('extra', cells[9], emptyObject),
+    createTime: cells[10],
+    updateTime: cells[11],
+  }),
 }
 
 export const periodsTable: Table<RecordTypes['periods']> = {

@@ -142,7 +142,7 @@ describe('a pull', () => {
     const { a, b } = await startInStep()
     await weigh(b, 51)
     await syncAll(b)
-    a.phone.failStatements(/^select .* from events_v2/)
+    a.phone.failStatements(/select .* from events_v2/)
     const { SyncService: sync } = await a.restart()
     await expect(sync.startSync()).rejects.toThrow('events not loaded')
     await sync.shutdownSync()

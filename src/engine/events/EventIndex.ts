@@ -56,7 +56,8 @@ const MAX_REMOVALS = 50
 export class EventIndex {
   private list: Records = NONE
   private readonly members = new Map<string, MemberEvents>()
-  private readonly recordKeys = new Set<string>()
+  /** Only a new record asks for them, so the start does not gather them. */
+  private recordKeys: Set<string> | undefined
 
   /** Takes the store's list, deleted records included. */
   follow(list: Records): this {
@@ -72,17 +73,18 @@ export class EventIndex {
     }
     if (removed.length > MAX_REMOVALS) {
       this.members.clear()
-      this.recordKeys.clear()
+      this.recordKeys = undefined
       kept = 0
     } else {
       removed.forEach((record) => this.remove(record))
     }
-    list.slice(kept).forEach((record) => this.add(record))
+    this.addAll(list.slice(kept))
     this.list = list
     return this
   }
 
   hasRecordKey(recordKey: string): boolean {
+    this.recordKeys ??= new Set(this.list.map((record) => record.recordKey))
     return this.recordKeys.has(recordKey)
   }
 
@@ -93,17 +95,28 @@ export class EventIndex {
     return events ? pick(events) : NONE
   }
 
-  private add(record: DayEventRecord): void {
-    this.recordKeys.add(record.recordKey)
-    if (record.status !== RecordStatus.Normal) return
-    let events = this.members.get(record.memberKey)
-    if (!events) this.members.set(record.memberKey, (events = { dates: new Groups(), types: new Groups() }))
-    events.dates.add(record.eventDate, record)
-    events.types.add(record.eventType, record)
+  private addAll(records: Records): void {
+    const { Normal } = RecordStatus
+    let memberKey: string | undefined
+    let events: MemberEvents | undefined
+    for (const record of records) {
+      this.recordKeys?.add(record.recordKey)
+      if (record.status !== Normal) continue
+      // Nearly always the member of the record before, and comparing two keys is cheaper than looking one up.
+      if (!events || record.memberKey !== memberKey) events = this.getEventsOf((memberKey = record.memberKey))
+      events.dates.add(record.eventDate, record)
+      events.types.add(record.eventType, record)
+    }
+  }
+
+  private getEventsOf(memberKey: string): MemberEvents {
+    const events = this.members.get(memberKey) ?? { dates: new Groups(), types: new Groups() }
+    this.members.set(memberKey, events)
+    return events
   }
 
   private remove(record: DayEventRecord): void {
-    this.recordKeys.delete(record.recordKey)
+    this.recordKeys?.delete(record.recordKey)
     if (record.status !== RecordStatus.Normal) return
     const events = this.members.get(record.memberKey)
     events?.dates.remove(record.eventDate, record)

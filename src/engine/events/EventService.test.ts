@@ -89,7 +89,7 @@ describe('writing', () => {
 
   test('nothing is written beside records that could not be read', async () => {
     const { app } = await start()
-    app.phone.failStatements(/^select.* events_v2/)
+    app.phone.failStatements(/select .* from events_v2/)
     const { EventService: blind } = await app.restart()
     await expect(blind.addEventValue(Weight, day, logged(60))).rejects.toThrow('events not loaded')
   })

@@ -147,8 +147,8 @@ export class EventService extends EventQueries {
   /** Moves the symptoms that earlier versions kept under Abdomen to BodySymptom. */
   upgradeEventType(): Promise<void> {
     return this.command((change) => {
-      for (const record of this.getRecords('events')) {
-        if (record.eventType !== EventType.Abdomen || !this.isHersToChange(record)) continue
+      for (const record of this.index.select(undefined, ({ types }) => types.get(EventType.Abdomen))) {
+        if (!this.isHersToChange(record)) continue
         const { kept, moved } = splitAbdomenValues(valuesOf(record))
         if (!moved.length) continue
         this.addToBodySymptoms(change, record, moved)

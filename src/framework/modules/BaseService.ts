@@ -199,7 +199,8 @@ export abstract class BaseService {
 function withoutDeleted(all: readonly BaseRecord[]): readonly BaseRecord[] {
   let normal = normalRecords.get(all)
   if (!normal) {
-    normal = all.filter((record) => record.status === RecordStatus.Normal)
+    const { Normal } = RecordStatus
+    normal = all.filter((record) => record.status === Normal)
     normalRecords.set(all, normal)
   }
   return normal

@@ -12,7 +12,8 @@ export async function loadLists(modules: readonly ModuleFields[], userId: number
     fields.map(async ({ name, field }) => {
       try {
         const records: BaseRecord[] = await field.dao.getAllRecords(userId)
-        data[name] = { ...data[name], [field.key]: records.filter((record) => isSoundRecord(field, record)) }
+        const sound = records.every(field.isSound) ? records : records.filter((record) => isSoundRecord(field, record))
+        data[name] = { ...data[name], [field.key]: sound }
       } catch (error) {
         log.error(`could not read the table of ${field.key}`, error)
         unreadable.push(field.key)

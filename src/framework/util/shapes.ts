@@ -10,6 +10,11 @@ export function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }
 
+/** An empty object for whatever is none. */
+export function toObject(value: unknown): Record<string, unknown> {
+  return isObject(value) ? value : {}
+}
+
 /** "YYYY-MM-DD" */
 export function isDate(value: unknown): value is string {
   return isText(value) && /^[12]\d{3}-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/.test(value)

@@ -18,5 +18,10 @@ export function createNodeConnection(database: DatabaseSync): SqlConnection {
 
     // No table has a blob column, and no integer is beyond a safe number.
     all: async (sql, params) => database.prepare(sql).all(...bind(params)) as SqlRow[],
+
+    async each(sql, params, take) {
+      const statement = database.prepare(sql)
+      for (const row of statement.iterate(...bind(params))) take(row as SqlRow)
+    },
   }
 }

@@ -12,6 +12,8 @@ export interface SqlConnection {
   exec(sql: string): Promise<void>
   run(sql: string, params: readonly SqlValue[]): Promise<SqlResult>
   all(sql: string, params: readonly SqlValue[]): Promise<SqlRow[]>
+  /** For rows that take long to make: the database is at work on the next while `take` has one. */
+  each(sql: string, params: readonly SqlValue[], take: (row: SqlRow) => void): Promise<void>
 }
 
 export interface Sqlite {

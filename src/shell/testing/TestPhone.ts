@@ -118,6 +118,7 @@ export class TestPhone implements Facilities {
       exec: async (sql) => connection.exec(this.admit(sql)),
       run: async (sql, params) => connection.run(this.admit(sql), params),
       all: async (sql, params) => connection.all(this.admit(sql), params),
+      each: async (sql, params, take) => connection.each(this.admit(sql), params, take),
     }
   }
 

@@ -117,22 +117,29 @@ test('empty and damaged JSON columns read as empty, and hide neither the row nor
   ])
 })
 
-test('a packed table reads back any text and any time, also beside a cell that JSON cannot hold', async () => {
+test('a packed table reads back any text, time and id, also beside a cell that JSON cannot hold', async () => {
   const { database, phone } = open()
   const dao = new BaseDao(database, eventsTable)
   const values = [{ time: 1_773_540_000_123, value: '"quoted" \\ \n\0 今天 🌙' }]
-  const event = { userId: 0, ownerId: 0, status: 1, memberKey: 'me', eventDate: '2026-03-15', extra: {} } as const
-  const drafts = ['b', 'a'].map((recordKey) => ({
+  const event = { userId: 7, ownerId: 8, status: 1, memberKey: 'me', eventDate: '2026-03-15', extra: {} } as const
+  // At both ends of a slice, and far beyond.
+  const drafts = [1, 2, 500, 501, 9_000_000].map((id) => ({
     ...event,
-    recordKey,
+    id,
+    recordKey: `key ${id}`,
     eventType: EventType.Diary,
-    detail: { values: recordKey === 'b' ? values : [{ time: 1, value: 'plain' }] },
+    detail: { values: id === 1 ? values : [{ time: 1, value: 'plain' }] },
+    createTime: 1_773_540_000_123,
+    updateTime: 1_773_540_000_456,
   }))
-  const stored = await dao.saveRecords(0, drafts, '')
-  expect(await dao.getAllRecords(0)).toEqual(stored)
+  const stored = await dao.saveRecords(7, drafts, '')
+  await dao.saveRecord(8, { ...drafts[0]!, id: 0 })
+  const allowCells = phone.failStatements(/^select \* from events_v2/)
+  expect(await dao.getAllRecords(7)).toEqual(stored)
+  allowCells()
 
-  phone.database.exec("update events_v2 set extra = x'ffff' where record_key = 'a'")
-  expect(await dao.getAllRecords(0)).toEqual(stored)
+  phone.database.exec("update events_v2 set extra = x'ffff' where id = 501")
+  expect(await dao.getAllRecords(7)).toEqual(stored)
 })
 
 test('a file that would not open is tried again by the next statement', async () => {

@@ -23,6 +23,7 @@ const quote = ({ name }: MappedColumn) => `\`${name}\``
 export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   private readonly columns: MappedColumn[]
   private readonly writtenColumns: MappedColumn[]
+  private readonly jsonColumns: MappedColumn[]
 
   constructor(
     private readonly database: Database,
@@ -31,6 +32,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   ) {
     this.columns = listColumns(table)
     this.writtenColumns = this.columns.filter(({ name }) => name !== 'id')
+    this.jsonColumns = this.columns.filter(({ json }) => json)
   }
 
   within(connection: SqlConnection): BaseDao<T> {
@@ -41,12 +43,14 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** Under the calling user unless device-wide, with missing times and JSON fields filled. */
   stamp(userId: number, record: RecordDraft<T>): T {
-    const now = Date.now()
     const fields: Fields = { ...record }
     if (fields.userId !== GlobalUserId) fields.userId = userId
-    fields.createTime ||= now
-    fields.updateTime ||= now
-    for (const { field, json } of this.columns) if (json) fields[field] ??= json()
+    if (!fields.createTime || !fields.updateTime) {
+      const now = Date.now()
+      fields.createTime ||= now
+      fields.updateTime ||= now
+    }
+    for (const { field, json } of this.jsonColumns) fields[field] ??= json?.()
     return this.toRecord(fields)
   }
 
@@ -61,10 +65,10 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   /** A user's records together with the device-wide ones; without a user, everybody's. */
-  getAllRecords(userId?: number): Promise<T[]> {
-    if (userId === undefined) return this.select('order by id asc', [])
+  async getAllRecords(userId?: number): Promise<T[]> {
     // The plus keeps SQLite off the index: walking the rows in their own order is quicker than sorting them.
-    return this.select('where +user_id in (?,?) order by id asc', [userId, GlobalUserId])
+    const [where, params] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
+    return (await this.selectPacked(where, params)) ?? this.select(`where ${where} order by id asc`, params)
   }
 
   /** Updates the row with the record's id, or inserts one when there is none. Answers the record as it is stored. */
@@ -91,10 +95,10 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** Writes many records as new rows, all or none, whatever ids they bring. Answers how many were written. */
   setPatch(userId: number, records: readonly RecordDraft<T>[], mode: SaveMode = 'replace'): Promise<number> {
-    const stamped = records.map((record) => this.stamp(userId, record))
-    return this.changeInSlices(toSlices(stamped, this.columns.length), (connection, slice) =>
-      this.insert(connection, mode, this.writtenColumns, slice),
-    )
+    return this.changeInSlices(toSlices(records, this.columns.length), (connection, slice) => {
+      const stamped = slice.map((record) => this.stamp(userId, record))
+      return this.insert(connection, mode, this.writtenColumns, stamped)
+    })
   }
 
   removeRecords(ids: readonly number[]): Promise<number> {
@@ -123,25 +127,19 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {
-    const source = `${this.table.name} ${clause}`
-    const rows = await this.use((connection) =>
-      this.table.packed ? this.readPacked(connection, source, params) : this.readCells(connection, source, params),
-    )
-    return rows.map((cells) => this.toRecord(toFields(this.columns, cells)))
+    const rows = await this.use((connection) => connection.all(`select * from ${this.table.name} ${clause}`, params))
+    return rows.map((row) => this.toRecord(toFields(this.columns, row)))
   }
 
-  private async readCells(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
-    const rows = await connection.all(`select * from ${source}`, params)
-    return rows.map((row) => this.columns.map(({ name }) => row[name] ?? null))
-  }
-
-  private readPacked(connection: SqlConnection, source: string, params: SqlValue[]): Promise<SqlValue[][]> {
+  /** Nothing for a table that is not packed, or that JSON refuses because of one damaged cell, such as a blob. */
+  private async selectPacked(where: string, params: SqlValue[]): Promise<T[] | undefined> {
+    const { name: table, unpack } = this.table
+    if (!unpack) return undefined
     const cells = this.columns.map(quote)
-    const texts = this.columns.filter(({ json }) => json).map(quote)
-    // One damaged cell, such as a blob, is enough for JSON to refuse the whole table.
-    return selectPacked(connection, { cells, texts, source }, params).catch(() =>
-      this.readCells(connection, source, params),
-    )
+    const texts = this.jsonColumns.map(quote)
+    return this.use((connection) =>
+      selectPacked(connection, { table, where, params, cells, texts }, (row) => this.toRecord(unpack(row))),
+    ).catch(() => undefined)
   }
 
   private changeInSlices<Item>(

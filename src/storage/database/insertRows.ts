@@ -17,7 +17,7 @@ export function insertRows(
   // SQLite names the columns of a list of values "column1", "column2" and so on.
   const cells = places.map((place) => (varying.includes(place) ? `column${varying.indexOf(place) + 1}` : '?'))
   const values = first.filter((_, place) => !varying.includes(place))
-  for (const row of rows) for (const place of varying) values.push(row[place] ?? null)
+  rows.forEach((row) => varying.forEach((place) => values.push(row[place] ?? null)))
   return connection.run(`${statement} select ${cells.join(',')} from (values ${toMarks(rows, varying)})`, values)
 }
 

@@ -1,27 +1,37 @@
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
+/** While the script takes one slice apart, SQLite packs the next. A text above 128 kB would cost twice as much a row. */
+const IDS_PER_SLICE = 500
+
 interface Selection {
+  table: string
+  where: string
+  params: readonly SqlValue[]
   /** The first is the row's id. */
   cells: readonly string[]
   /** Those of the cells that may hold her own words. */
   texts: readonly string[]
-  /** What follows "from". */
-  source: string
 }
 
-/** The rows by id. As JSON text, thousands of them arrive several times sooner than cell by cell. */
-export async function selectPacked(
+/** What `unpack` makes of each row, by id. As JSON text, thousands of rows arrive several times sooner than cell by cell. */
+export async function selectPacked<T>(
   connection: SqlConnection,
-  { cells, texts, source }: Selection,
-  params: readonly SqlValue[],
-): Promise<SqlValue[][]> {
+  { table, where, params, cells, texts }: Selection,
+  unpack: (cells: readonly SqlValue[]) => T,
+): Promise<T[]> {
+  const slices = `with recursive slices(start) as (select min(id) from ${table} union
+    select (select min(id) from ${table} where id >= start + ${IDS_PER_SLICE}) from slices where start is not null)`
+  const pack = (condition: string) => `(select json_group_array(json_array(${cells.join(',')})) from ${table}
+    where id >= start and id < start + ${IDS_PER_SLICE} and (${where}) and ${condition})`
   // One Chinese note would double the width of the whole text and slow its decoding, so such rows travel apart.
-  const isAscii = texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')
-  const pack = (condition: string) => `json_group_array(json_array(${cells.join(',')})) filter (where ${condition})`
-  const [row] = await connection.all(
-    `select ${pack(isAscii)} as narrow, ${pack(`not (${isAscii})`)} as wide from ${source}`,
-    params,
-  )
-  const rows: SqlValue[][] = JSON.parse(String(row?.narrow)).concat(JSON.parse(String(row?.wide)))
-  return rows.sort((a, b) => Number(a[0]) - Number(b[0]))
+  const isAscii = `(${texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')})`
+  const sql = `${slices} select ${pack(isAscii)} as narrow, ${pack(`not ${isAscii}`)} as wide
+    from slices where start is not null`
+
+  const unpacked: T[] = []
+  await connection.each(sql, [...params, ...params], ({ narrow, wide }) => {
+    const rows: [id: number, ...SqlValue[]][] = JSON.parse(String(narrow)).concat(JSON.parse(String(wide)))
+    for (const row of rows.sort((a, b) => a[0] - b[0])) unpacked.push(unpack(row))
+  })
+  return unpacked
 }

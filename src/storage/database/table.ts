@@ -1,7 +1,7 @@
 import type { BaseRecord } from '@/framework/catalogue'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
-import type { SqlValue } from '@/platform/sqlite/types'
+import type { SqlRow, SqlValue } from '@/platform/sqlite/types'
 
 export interface Column {
   /** As it stands in the create statement. Files in use carry these words, misspellings included. */
@@ -18,9 +18,10 @@ export interface Table<T extends BaseRecord> {
   columns: { [Field in keyof T & string]?: Column }
   /**
    * Has SQLite hand over all rows as JSON text, which for thousands of them is several times quicker than cell by
-   * cell. Only for tables with a JSON column and without fractions in the others: JSON rounds those.
+   * cell, and makes a record's fields of the cells of one. Only for tables with a JSON column and without fractions in
+   * the others: JSON rounds those.
    */
-  packed?: boolean
+  unpack?: (cells: readonly SqlValue[]) => Record<keyof T, unknown>
   /** Gives a record the fields that no column holds. */
   complete?: (record: T) => void
 }
@@ -61,19 +62,15 @@ function toColumnValue(column: Column, value: unknown): SqlValue {
   return value == null ? null : JSON.stringify(value)
 }
 
-/** Runs for every row at start-up, hence the plain loop. */
-export function toFields(columns: readonly MappedColumn[], cells: readonly SqlValue[]): Record<string, unknown> {
+export function toFields(columns: readonly MappedColumn[], row: SqlRow): Record<string, unknown> {
   const fields: Record<string, unknown> = {}
-  for (let place = 0; place < columns.length; place++) {
-    const { field, name, json } = columns[place]!
-    fields[field] = json ? parseColumn(name, cells[place], json) : cells[place]
-  }
+  for (const { field, name, json } of columns)
+    fields[field] = json ? parseColumn(name, row[name], json) : (row[name] ?? null)
   return fields
 }
 
 /** One damaged value must not hide the whole table, so it reads as empty. */
-function parseColumn(name: string, text: SqlValue | undefined, empty: () => unknown): unknown {
-  if (text === '{}') return {}
+export function parseColumn(name: string, text: SqlValue | undefined, empty: () => unknown): unknown {
   if (text == null || text === '') return empty()
   const value = parseJson(text)
   if (value === undefined) log.error(`unreadable JSON in column ${name}`)
