@@ -83,12 +83,10 @@ export class AppModule extends BaseModule {
     super(MainModuleName, { settingFields, runningFields, recordFields, services, pages, database })
   }
 
-  override mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
+  protected override beforeMerge(change: Change, items: readonly PulledRecord[]): void {
     const { services } = change.manager
-    const sound = this.getSoundRecords(items)
-    checkAndMergeInitRecords(services, change, sound)
-    change.afterCommit(() => checkAndResetNotify(services, sound))
-    return super.mergeSyncRecords(change, sound, needSync)
+    checkAndMergeInitRecords(services, change, items)
+    change.afterCommit(() => checkAndResetNotify(services, items))
   }
 
   override processDBUpgrade(manager: ModuleManager): Promise<void> {

@@ -1,6 +1,6 @@
 // What the server offers, read so that no answer can do more than show a text or name a link.
 import type { ClientVersion } from '@/framework/server/wire'
-import { isNumber, isObject, isText } from '@/framework/util/shapes'
+import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 import type { StoreApp } from '@/links'
 
@@ -40,7 +40,7 @@ function findTranslation(translations: unknown, language: string): Record<string
   const find = (wanted?: string) => entries.find(([code]) => normalise(code) === wanted)
   const own = normalise(language)
   const translation = (find(own) ?? find(own.split('-')[0]))?.[1]
-  return isObject(translation) ? translation : {}
+  return toObject(translation)
 }
 
 const BUILD_NUMBER = /^\d+$/

@@ -70,7 +70,10 @@ export class BaseModule implements ModuleFields {
 
   /** Stores the sound ones of the pulled records in place of the local ones with their keys, and answers how many. */
   mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
-    const sound = this.getSoundRecords(items)
+    const sound = items.filter(({ recordType, record }) =>
+      this.recordFields.some((field) => field.recordType === recordType && isSoundRecord(field, record)),
+    )
+    this.beforeMerge(change, sound)
     let count = 0
     for (const field of this.recordFields) {
       const records = sound
@@ -82,9 +85,6 @@ export class BaseModule implements ModuleFields {
     return count
   }
 
-  protected getSoundRecords(items: readonly PulledRecord[]): PulledRecord[] {
-    return items.filter(({ recordType, record }) =>
-      this.recordFields.some((field) => field.recordType === recordType && isSoundRecord(field, record)),
-    )
-  }
+  /** For what the module's own records need, in the same command, before these pulled ones are stored. */
+  protected beforeMerge(_change: Change, _items: readonly PulledRecord[]): void {}
 }

@@ -3,7 +3,7 @@ import { MainModuleName, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
-import { isObject, isText } from '@/framework/util/shapes'
+import { isObject, isText, toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 import type { OldSettings } from '@/storage/previousTables'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
@@ -68,7 +68,7 @@ export class BackupService extends BaseService {
     const members = this.getService('MemberService')
     const me = members.putMe(change)
     const heir = { userId: change.userId, memberKey: me.recordKey }
-    const old = isObject(settings) ? settings : {}
+    const old = toObject(settings)
     const as = (recordType: string) => (record: object) => ({ module: MainModuleName, recordType, record })
     const rowsOf = (rows: unknown) => (Array.isArray(rows) ? rows : [])
     this.putRecords(change, [

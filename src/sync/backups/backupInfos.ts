@@ -1,7 +1,7 @@
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
-import { isNumber, isObject, isText } from '@/framework/util/shapes'
+import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
 import { t } from '@/texts/AppI18n'
 
 /** One row of the backup list. */
@@ -48,5 +48,5 @@ function describe(digest: unknown): Pick<BackupInfo, 'details' | 'detail'> {
 function parseDigest(digest: unknown): Record<string, unknown> {
   const counts = parseJson(digest)
   if (counts === undefined) log.error('unreadable digest of a backup')
-  return isObject(counts) ? counts : {}
+  return toObject(counts)
 }

@@ -5,7 +5,7 @@ import { toRecordKey } from '@/engine/CreationClock'
 import { inTimeOrder, valuesOf } from '@/engine/events/eventValues'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
-import { isNumber, isObject, listOf } from '@/framework/util/shapes'
+import { isNumber, isObject, listOf, toObject } from '@/framework/util/shapes'
 import type { OldEvent, OldPeriod } from '@/storage/previousTables'
 
 /** Whose the records become: the previous version knew neither accounts' rows nor members. */
@@ -23,17 +23,24 @@ const SPLIT_SYMPTOMS = new Map<unknown, { eventType: EventType; value: number }>
 
 const toTime = (time: unknown) => (isNumber(time) && time > 0 ? time : undefined)
 const toDate = (time: unknown) => DateTimeUtil.getFormatDate(toTime(time))
-const toObject = (value: unknown) => (isObject(value) ? value : {})
+const toStatus = ({ del }: OldPeriod | OldEvent) => (del ? RecordStatus.Deleted : RecordStatus.Normal)
 const hasTimes = listOf((entry) => isObject(entry) && isNumber(entry.time))
 const slotOf = ({ memberKey, eventDate, eventType }: DayEventRecord) => `${memberKey}/${eventDate}/${eventType}`
 
-export function convertPeriods(rows: readonly OldPeriod[], heir: Heir): PeriodRecord[] {
-  return new CreationTimes(rows, (row) => [row.beginTime, 0]).assigned.map(([row, createTime]) =>
-    Object.assign(toBaseRecord(row, createTime, heir), {
-      beginDate: toDate(row.beginTime),
-      endDate: toDate(row.endTime),
-    }),
-  )
+export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }: Heir): PeriodRecord[] {
+  return new CreationTimes(rows, (row) => row.beginTime).assigned.map(({ row, createTime }) => ({
+    id: 0,
+    userId,
+    ownerId: userId,
+    recordKey: toRecordKey(createTime, userId),
+    status: toStatus(row),
+    memberKey,
+    beginDate: toDate(row.beginTime),
+    endDate: toDate(row.endTime),
+    extra: toObject(row.extra),
+    createTime,
+    updateTime: toTime(row.updatedTime) ?? createTime,
+  }))
 }
 
 /** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */
@@ -42,12 +49,10 @@ export function convertEvents(
   heir: Heir,
   stored: readonly DayEventRecord[],
 ): DayEventRecord[] {
-  const times = new CreationTimes(rows, (row) => [row.eventTime, row.eventType])
+  const times = new CreationTimes(rows, (row) => row.eventTime)
   const { BodySymptom } = EventType
-  const converted = times.assigned
-    .map(([row, createTime]) => toEventRecord(row, createTime, heir))
-    .filter((record) => record.eventType !== BodySymptom || valuesOf(record).length > 0)
-  const symptoms = converted.filter(({ eventType }) => eventType === BodySymptom)
+  const converted = times.assigned.map(({ row, createTime }) => toEventRecord(row, createTime, heir))
+  const symptoms = converted.filter((record) => record.eventType === BodySymptom && valuesOf(record).length > 0)
 
   const targets = new Set([...SPLIT_SYMPTOMS.values()].map(({ eventType }) => eventType))
   const isTarget = ({ status, eventType }: DayEventRecord) => targets.has(eventType) && status === RecordStatus.Normal
@@ -77,36 +82,40 @@ export function convertEvents(
     }
   }
   const others = converted.filter((record) => record.eventType !== BodySymptom && !isTarget(record))
-  return [...others, ...answer.values()]
+  return others.concat([...answer.values()])
 }
 
 /** A key is made of the creation time, which several old rows may share and some lack. */
 class CreationTimes<Row extends OldPeriod | OldEvent> {
-  readonly assigned: [row: Row, createTime: number][]
+  readonly assigned: { row: Row; createTime: number }[]
   /** The rows' own times, rising. Few searches go through them, which is cheaper than a set of thousands. */
   private readonly wantedTimes: number[]
   private readonly taken = new Set<number>()
   /** Where the search from each wanted time has got to, or thousands of rows with one time would each start anew. */
   private readonly reached = new Map<number, number>()
 
-  /** `getPlace` gives a row's day and type, which tell it from every other in whatever order the rows come. */
-  constructor(rows: readonly Row[], getPlace: (row: Row) => [time: unknown, type: number]) {
+  /** A row's day and type tell it from every other, in whatever order the rows come. */
+  constructor(rows: readonly Row[], getDay: (row: Row) => unknown) {
+    const typeOf = (row: Row) => ('eventType' in row ? row.eventType : 0)
     const ranked = rows
-      .filter((row) => isObject(row))
+      .filter(isObject)
       .map((row) => {
-        const [time, type] = getPlace(row)
-        const day = toTime(time) ?? 1
-        return { row, day, type, wanted: toTime(row.createdTime) ?? day }
+        const day = toTime(getDay(row)) ?? 1
+        return { row, day, createTime: toTime(row.createdTime) ?? day }
       })
       // The old tables are read without their deleted rows, and a backup has them.
       .sort(
-        (a, b) => a.wanted - b.wanted || Number(!!a.row.del) - Number(!!b.row.del) || a.day - b.day || a.type - b.type,
+        (a, b) =>
+          a.createTime - b.createTime ||
+          Number(!!a.row.del) - Number(!!b.row.del) ||
+          a.day - b.day ||
+          typeOf(a.row) - typeOf(b.row),
       )
-    this.wantedTimes = ranked.map(({ wanted }) => wanted)
-    this.assigned = ranked.map(({ row, wanted }, place) => [
-      row,
-      wanted === ranked[place - 1]?.wanted ? this.take(wanted) : wanted,
-    ])
+    this.wantedTimes = ranked.map(({ createTime }) => createTime)
+    this.wantedTimes.forEach((wanted, place, all) => {
+      if (wanted === all[place - 1]) ranked[place]!.createTime = this.take(wanted)
+    })
+    this.assigned = ranked
   }
 
   take(wanted: number): number {
@@ -129,30 +138,25 @@ function isAmong(rising: readonly number[], value: number): boolean {
   return rising[from] === value
 }
 
-function toBaseRecord(row: OldPeriod | OldEvent, createTime: number, { userId, memberKey }: Heir) {
-  return {
-    id: 0,
-    userId,
-    ownerId: userId,
-    recordKey: toRecordKey(createTime, userId),
-    status: row.del ? RecordStatus.Deleted : RecordStatus.Normal,
-    memberKey,
-    extra: toObject(row.extra),
-    createTime,
-    updateTime: toTime(row.updatedTime) ?? createTime,
-  }
-}
-
 /** Runs for every day of many years while she waits at the splash, so it copies no more than it must. */
 function toEventRecord(row: OldEvent, createTime: number, heir: Heir): DayEventRecord {
   const detail = toObject(row.detail)
   const isSound = detail.values === undefined || hasTimes(detail.values)
-  return Object.assign(toBaseRecord(row, createTime, heir), {
+  return {
+    id: 0,
+    userId: heir.userId,
+    ownerId: heir.userId,
+    recordKey: toRecordKey(createTime, heir.userId),
+    status: toStatus(row),
+    memberKey: heir.memberKey,
+    extra: toObject(row.extra),
+    createTime,
+    updateTime: toTime(row.updatedTime) ?? createTime,
     eventDate: toDate(row.eventTime),
     // The codes of the types have never changed.
     eventType: row.eventType as EventType,
     detail: isSound ? detail : { ...detail, values: withTimes(detail.values, toTime(row.eventTime) ?? createTime) },
-  })
+  }
 }
 
 /** A value is known by its time, so one without gets the day's. */

@@ -34,6 +34,17 @@ const SELECT = `select id, stream_key as streamKey, module, record_type as recor
 const INSERT = 'insert into sync_list (stream_key, module, record_type, record_key, app_ver, status, data, create_time)'
 const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
   (select value->>0, value->>1, value->>2 from json_each(?))`
+const FEW_ROWS = 50
+const FIRST_KEYS = `select record_key as recordKey from sync_list where stream_key=? limit ${FEW_ROWS + 1}`
+
+type QueuedKey = Pick<RecordName, 'recordKey'>
+
+/** During a first download next to nothing is queued, and that is quicker to read than each record is to look for. */
+function mayBeQueued(names: readonly RecordName[], firstKeys: readonly QueuedKey[]): readonly RecordName[] {
+  if (firstKeys.length > FEW_ROWS) return names
+  const keys = new Set(firstKeys.map(({ recordKey }) => recordKey))
+  return names.filter(({ recordKey }) => keys.has(recordKey))
+}
 
 const toList = (names: readonly RecordName[]) =>
   JSON.stringify(names.map(({ module, recordType, recordKey }) => [module, recordType, recordKey]))
@@ -57,8 +68,9 @@ export class SyncListDao extends SyncTable {
     return this.read(`${SELECT} where id in (${oldest}) order by id`, [streamKey, limit])
   }
 
-  fetchRowsOf(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
-    return this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(names)])
+  async fetchRowsOf(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
+    const wanted = mayBeQueued(names, await this.read(FIRST_KEYS, [streamKey]))
+    return wanted.length ? this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(wanted)]) : []
   }
 
   async getPendingState(streamKeys: readonly string[]): Promise<PendingState> {
@@ -76,8 +88,10 @@ export class SyncListDao extends SyncTable {
     return this.write(connection, update, [Date.now(), JSON.stringify(ids)])
   }
 
-  removeRowsOf(connection: SqlConnection, streamKey: string, names: readonly RecordName[]): Promise<void> {
-    return this.write(connection, `delete from sync_list where ${OF_RECORDS}`, [streamKey, toList(names)])
+  async removeRowsOf(connection: SqlConnection, streamKey: string, names: readonly RecordName[]): Promise<void> {
+    const wanted = mayBeQueued(names, await this.readWithin(connection, FIRST_KEYS, [streamKey]))
+    if (wanted.length)
+      await this.write(connection, `delete from sync_list where ${OF_RECORDS}`, [streamKey, toList(wanted)])
   }
 
   /** On every stream: the member herself, her records, and whatever else holds her key. */

@@ -30,11 +30,16 @@ export abstract class SyncTable {
 
   protected read<Row>(sql: string, params: readonly SqlValue[]): Promise<Row[]> {
     return this.database.use(async (connection) => {
-      if (!this.created) await connection.exec(this.definition)
+      const rows = await this.readWithin<Row>(connection, sql, params)
       this.created = true
-      // The statement names its columns after the fields of `Row`.
-      return (await connection.all(sql, params)) as Row[]
+      return rows
     })
+  }
+
+  protected async readWithin<Row>(connection: SqlConnection, sql: string, params: readonly SqlValue[]): Promise<Row[]> {
+    await this.createWithin(connection)
+    // The statement names its columns after the fields of `Row`.
+    return (await connection.all(sql, params)) as Row[]
   }
 
   protected async write(connection: SqlConnection, sql: string, params: readonly SqlValue[]): Promise<void> {

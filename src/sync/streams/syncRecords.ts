@@ -4,7 +4,7 @@ import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from '@/framew
 import type { SyncData } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
-import { isNumber, isObject, isText } from '@/framework/util/shapes'
+import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 
 /** A record together with the list that it belongs in. */
@@ -39,7 +39,7 @@ export function readPulledItems(records: unknown): PulledItem[] {
   if (records === null || records === undefined) return []
   if (!Array.isArray(records)) throw new Error('get response error')
   return records.flatMap((item: unknown) => {
-    const { module, recordType, recordKey, appVer, data, createTime } = isObject(item) ? item : {}
+    const { module, recordType, recordKey, appVer, data, createTime } = toObject(item)
     if (!isText(module) || !isText(recordType) || !isText(recordKey)) {
       log.error('pulled item without a name', isText(recordKey) && recordKey)
       return []
