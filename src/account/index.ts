@@ -1,7 +1,7 @@
 export { ContactDialog } from './contact/ContactDialog'
 export { type NextStep, useCheckLoginDlg } from './gate/useCheckLoginDlg'
 export { useIsLogin } from './gate/useIsLogin'
-export { PrivacyPageKey } from './legal/legalPages'
+export { PrivacyPageKey, toPageKey } from './legal/legalPages'
 export { PrivacyNotice } from './legal/PrivacyNotice'
 export { PrivacyPolicy } from './legal/PrivacyPolicy'
 export { Me } from './me/Me'

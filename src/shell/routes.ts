@@ -1,5 +1,5 @@
-import { EmailLogin, PrivacyPolicy, UserInfoIndex } from '@/account'
-import type { PageInfo } from '@/framework/navigation/pages'
+import { EmailLogin, PrivacyPolicy, toPageKey, UserInfoIndex } from '@/account'
+import type { PageInfo, PageOptions } from '@/framework/navigation/pages'
 import { ManageMembers, MemberInfo, MemberSettingScreen, SelectMember } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
 import {
@@ -39,15 +39,19 @@ import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
 
-export const titled = (key: TextKey): PageInfo['options'] => ({ getTitle: (language) => getFixedT(language)(key) })
-const ownHeader: PageInfo['options'] = { headerShown: false }
+export const titled = (key: TextKey): PageOptions => ({ getTitle: (language) => getFixedT(language)(key) })
+const ownHeader: PageOptions = { headerShown: false }
 /** For a screen that decides itself where going back leads, which a swipe from the edge would not ask. */
-const ownWayBack: PageInfo['options'] = { ...ownHeader, gestureEnabled: false }
+const ownWayBack: PageOptions = { ...ownHeader, gestureEnabled: false }
 
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
 export const appPages: PageInfo[] = [
   { name: 'Index', getComponent: () => Index, options: ownHeader },
-  { name: 'PrivacyPolicy', getComponent: () => PrivacyPolicy, options: titled('titles.privacyPolicy') },
+  {
+    name: 'PrivacyPolicy',
+    getComponent: () => PrivacyPolicy,
+    options: { getTitle: (language, params) => getFixedT(language)(`policy.${toPageKey(params?.pageKey)}`) },
+  },
   { name: 'UserInfoIndex', getComponent: () => UserInfoIndex, options: titled('titles.accountInfo') },
   { name: 'EmailLogin', getComponent: () => EmailLogin, options: titled('titles.emailLogin') },
   { name: 'SettingIndex', getComponent: () => SettingIndex, options: titled('titles.settings') },

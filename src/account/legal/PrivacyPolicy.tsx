@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { useLanguage } from '@/framework/i18n/I18nCore'
@@ -12,7 +12,7 @@ import { useTrans } from '@/texts/AppI18n'
 import { getPageFile, toPageKey } from './legalPages'
 
 /** One of the legal pages. Going back first undoes the links that she has followed in it. */
-export function PrivacyPolicy({ navigation, route }: ScreenProps<'PrivacyPolicy'>) {
+export function PrivacyPolicy({ route }: ScreenProps<'PrivacyPolicy'>) {
   const { t } = useTrans()
   const language = useLanguage()
   const webView = useRef<WebViewHandle>(null)
@@ -20,7 +20,6 @@ export function PrivacyPolicy({ navigation, route }: ScreenProps<'PrivacyPolicy'
   const pageKey = toPageKey(route.params?.pageKey)
   const title = t(`policy.${pageKey}`)
 
-  useLayoutEffect(() => navigation.setOptions({ title }), [navigation, title])
   useLeaveGuard({ holds: () => canGoBack, ask: () => webView.current?.goBack() })
 
   return (

@@ -1,6 +1,7 @@
 import type { PageInfo } from '@/framework/navigation/pages'
 
 import { getFixedT } from './AdI18n'
+import { DefaultDetailApp, getVeltoApp } from './catalogue/VeltoApps'
 import { VeltoAppInfo } from './detail/VeltoAppInfo'
 
 declare module '@/framework/catalogue' {
@@ -14,6 +15,9 @@ export const adPages: PageInfo[] = [
   {
     name: 'VeltoAppInfo',
     getComponent: () => VeltoAppInfo,
-    options: { getTitle: (language) => getFixedT(language)('ad.veltoApps') },
+    options: {
+      getTitle: (language, params) =>
+        getFixedT(language)(`ad.${(getVeltoApp(params?.appKey ?? '') ?? DefaultDetailApp).appKey}Name`),
+    },
   },
 ]

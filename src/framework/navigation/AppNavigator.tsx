@@ -56,9 +56,9 @@ export function AppNavigator({ index, pages, Cover, onReady }: AppNavigatorProps
             <Stack.Screen
               key={`page-${name}`}
               name={name}
-              // `PageInfo` has already paired each screen with the parameters of its route.
+              // `PageInfo` has already paired each screen and title with the parameters of its route.
               getComponent={getComponent as () => ComponentType}
-              options={{ title: getTitle?.(language), ...options }}
+              options={({ route }) => ({ title: getTitle?.(language, route.params as never), ...options })}
             />
           ))}
         </Stack.Navigator>

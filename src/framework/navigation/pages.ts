@@ -10,12 +10,16 @@ export type RouteParamList = { [K in RouteName]: RouteParams[K] }
 export type Navigation = StackNavigationProp<RouteParamList>
 export type ScreenProps<K extends RouteName> = StackScreenProps<RouteParamList, K>
 
+export type PageOptions<Params = unknown> = StackNavigationOptions & {
+  /** The header slides in before the screen is built, so its title comes from here. Asked again in a new language. */
+  getTitle?: (language: KnownLang, params: Params) => string
+}
+
 export type PageInfo = {
   [K in RouteName]: {
     name: K
     /** Asked when the screen is first opened; its modules do not run until then. */
     getComponent: () => ComponentType<ScreenProps<K>>
-    /** `getTitle` is asked again whenever the language changes. */
-    options: StackNavigationOptions & { getTitle?: (language: KnownLang) => string }
+    options: PageOptions<RouteParams[K]>
   }
 }[RouteName]

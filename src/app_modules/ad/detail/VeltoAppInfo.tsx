@@ -1,9 +1,10 @@
-import { useLayoutEffect, useRef } from 'react'
+import { useRef } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native'
 
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
+import { Gradually } from '@/framework/ui/gradual/Gradually'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { URLUtil } from '@/links'
@@ -30,8 +31,6 @@ export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>)
   const app = getVeltoApp(appKey) ?? DefaultDetailApp
   const appName = t(`ad.${app.appKey}Name`)
 
-  useLayoutEffect(() => navigation.setOptions({ title: appName }), [navigation, appName])
-
   function goAppStore() {
     const errorText = t('ad.searchApp', { appName })
     void URLUtil.goAppStorePage({ ...app, appName }, errorText, t('ad.appStore'), t('dlg.viewAppInfo'))
@@ -46,19 +45,25 @@ export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>)
   return (
     <View style={styles.screen}>
       <ScrollView ref={page} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-        <VeltoText style={styles.detail}>
-          {parseStyledText(t(`ad.${app.appKey}Detail`)).map(({ text, style }, index) =>
-            style ? (
-              <VeltoText key={index} style={styles[style]}>
-                {text}
-              </VeltoText>
-            ) : (
-              text
-            ),
-          )}
-        </VeltoText>
-        <Screenshots screens={getLocalScreens(app.appKey, language)} />
-        <AppGrid ownKey={appKey} onOther={onNextApp} onSelf={() => page.current?.scrollTo({ y: 0, animated: true })} />
+        <Gradually>
+          <VeltoText style={styles.detail}>
+            {parseStyledText(t(`ad.${app.appKey}Detail`)).map(({ text, style }, index) =>
+              style ? (
+                <VeltoText key={index} style={styles[style]}>
+                  {text}
+                </VeltoText>
+              ) : (
+                text
+              ),
+            )}
+          </VeltoText>
+          <Screenshots screens={getLocalScreens(app.appKey, language)} />
+          <AppGrid
+            ownKey={appKey}
+            onOther={onNextApp}
+            onSelf={() => page.current?.scrollTo({ y: 0, animated: true })}
+          />
+        </Gradually>
       </ScrollView>
       <BottomBtn title={t('ad.goDownload')} onPress={goAppStore} />
     </View>
