@@ -55,6 +55,8 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
         )}
         initialNumToRender={12}
         maxToRenderPerBatch={3}
+        // A tick passes through every row that is built.
+        windowSize={7}
         contentContainerStyle={styles.content}
       />
       <BottomBtn
