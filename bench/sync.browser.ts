@@ -1,7 +1,8 @@
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { expect, type Phone, test } from '../e2e/phone'
-import { frameTimes, slowDown, timeTap } from './harness/browser'
+import { slowDown } from './harness/browser'
+import { swipeMonths, tapDays } from './harness/calendar'
 import { percentile, report } from './harness/figures'
 
 const account = { sync: true }
@@ -13,20 +14,9 @@ async function useCalendarDuring(phone: Phone, name: string, endpoint: string): 
   await slowDown(page)
   await expect.poll(count, { timeout: 60_000, intervals: [50] }).toBeGreaterThan(0)
 
-  const taps = []
-  for (const date of [3, 9, 12, 20, 27, 6, 14, 10, 2]) {
-    const day = page.getByRole('button', { name: new RegExp(`^${date} March\\b`) })
-    taps.push(await timeTap(day, `[aria-label^="${date} March"][aria-label$="selected"]`))
-  }
+  const taps = await tapDays(phone)
   const before = count()
-  const longest = []
-  for (let swipe = 0; swipe < 7; swipe++) {
-    const frames = await frameTimes(page, async () => {
-      await phone.finger.swipe({ x: 100, y: 320 }, 'right')
-      await page.waitForTimeout(1200)
-    })
-    longest.push(Math.max(...frames))
-  }
+  const longest = await swipeMonths(phone)
   expect(count()).toBeGreaterThan(before)
 
   report({

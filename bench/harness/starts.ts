@@ -1,8 +1,24 @@
 import type { Phone } from '../../e2e/phone'
 import { slowDown } from './browser'
+import { percentile } from './figures'
 
-/** Slows the phone. The answer restarts it, and tells the time from the start of the page until today's cell is there. */
-export async function watchStarts(phone: Phone): Promise<() => Promise<number>> {
+/** One start in three takes half as long again as the quickest, so a median needs many. */
+const ROUNDS = 15
+
+/**
+ * For each phone, slowed, the median time from the start of the page until today's cell is there. They take turns, so
+ * that whatever else the machine is doing weighs on all alike.
+ */
+export async function timeStarts(phones: readonly Phone[]): Promise<number[]> {
+  const runs = []
+  for (const phone of phones) runs.push({ timeStart: await watchStarts(phone), times: Array<number>() })
+  for (let round = 0; round < ROUNDS; round++) {
+    for (const { timeStart, times } of runs) times.push(await timeStart())
+  }
+  return runs.map(({ times }) => percentile(times, 0.5))
+}
+
+async function watchStarts(phone: Phone): Promise<() => Promise<number>> {
   const { page } = phone
   await page.addInitScript(() => {
     new MutationObserver((_, observer) => {
@@ -14,6 +30,8 @@ export async function watchStarts(phone: Phone): Promise<() => Promise<number>> 
   await slowDown(page)
   return async () => {
     await phone.restart()
-    return Number(await (await page.waitForFunction('window.calendarShownAt')).jsonValue())
+    const time = Number(await (await page.waitForFunction('window.calendarShownAt')).jsonValue())
+    await page.goto('about:blank')
+    return time
   }
 }
