@@ -12,6 +12,8 @@ export interface NotifyEvent extends LocalNotification {
   /** Set once the occurrence stands in the system calendar. */
   eventId?: string
   calendarId?: string
+  /** A deletion failed, perhaps halfway: the event may stand in the calendar or not. */
+  mayBeGone?: true
 
   /** Only earlier versions wrote these two. */
   weekDays?: number[]

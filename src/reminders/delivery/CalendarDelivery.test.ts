@@ -130,6 +130,22 @@ test.each(['record', 'calendar'])(
   },
 )
 
+test('after a deletion that failed halfway, each event that is wanted again rings, and once', async () => {
+  const { app, notify, me } = await startRemindedPhone('android')
+  await notify.saveMemberReminder(me, 'a', atTimes('08:00', '09:00'))
+  const alarms = alarmsOf(app)
+
+  const real = { ...app.phone.systemCalendar }
+  vi.spyOn(app.phone.systemCalendar, 'removeEvents').mockImplementationOnce(async (eventIds) => {
+    await real.removeEvents(eventIds.slice(0, 1))
+    throw new Error('provider died')
+  })
+  await expect(notify.saveMemberReminder(me, 'a', atTimes())).rejects.toThrow('died')
+
+  await (await app.restart()).NotifyService.saveMemberReminder(me, 'a', atTimes('08:00', '09:00'))
+  expect(alarmsOf(app)).toEqual(alarms)
+})
+
 test('an event that she deleted in her calendar does not block later changes', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   await notify.saveMemberReminder(me, 'a', atTimes('09:00'))

@@ -51,7 +51,7 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
   }
 
   // All that can be kept is set aside first; otherwise an early event would be written over one that a later needs.
-  const kept = wanted.map((event) => take((old) => isEventSame(event, old)))
+  const kept = wanted.map((event) => take((old) => !old.mayBeGone && isEventSame(event, old)))
   const changes: Change[] = []
 
   async function write(event: NotifyEvent): Promise<WrittenEvent> {
@@ -65,15 +65,20 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
   }
 
   let listed = recorded
+  let deleting: readonly NotifyEvent[] = []
   try {
     const written: NotifyEvent[] = []
     for (const [index, event] of wanted.entries()) written.push(kept[index] ?? (await write(event)))
     await rewrite.saveRecord(written)
     listed = written
+    deleting = spare
     // Last, as it cannot be taken back: a record that still listed a deleted event would keep it from being written again.
     if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
   } catch (error) {
-    await undo(changes, listed, rewrite).catch((undoError) => log.error('undo calendar changes error', undoError))
+    const known = recorded.map((event) => (deleting.includes(event) ? { ...event, mayBeGone: true as const } : event))
+    await undo(changes, listed, { ...rewrite, recorded: known }).catch((undoError) =>
+      log.error('undo calendar changes error', undoError),
+    )
     throw error
   }
 }
