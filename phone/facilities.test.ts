@@ -25,11 +25,15 @@ describe.for(SYSTEMS)('%s', (os) => {
     expect(await later.get('token')).toBeNull()
   })
 
-  test('a download lands in the documents folder', async () => {
+  test('a download lands in the documents folder, and is removed without its neighbours', async () => {
     const { phone, files } = await start()
     phone.kit.network.intercept('a.png', async () => new Response('12345'))
     expect(await files.download('https://example.org/a.png', '/b.png')).toEqual({ status: 200, bytesWritten: 5 })
     expect([...phone.kept(storedFiles).keys()]).toEqual(['file:///data/files/b.png'])
+
+    await files.download('https://example.org/a.png', '/c.png')
+    await files.removeAll('/b')
+    expect([...phone.kept(storedFiles).keys()]).toEqual(['file:///data/files/c.png'])
   })
 
   test('other applications are found and opened', async () => {

@@ -46,6 +46,9 @@ export default (({ kit, keep }) => {
         keep(storedFiles).set(uri, (await response.arrayBuffer()).byteLength)
         return { status: response.status, uri }
       },
+      readDirectoryAsync: async (folder: string) =>
+        [...keep(storedFiles).keys()].filter((uri) => uri.startsWith(folder)).map((uri) => uri.slice(folder.length)),
+      deleteAsync: async (uri: string) => void keep(storedFiles).delete(uri),
       getInfoAsync: async (uri: string) => ({ exists: keep(storedFiles).has(uri), size: keep(storedFiles).get(uri) }),
     }),
   }

@@ -38,6 +38,9 @@ export abstract class BaseLoginService extends LoginState {
   /** She is signed in, and the account's records are in the store. */
   protected abstract afterLogin(user: BoundUser): Promise<void>
 
+  /** Her rows are erased; what she has outside the database follows. It never fails. */
+  protected abstract afterErase(): Promise<void>
+
   setMergeQuestion(ask: (() => Promise<boolean>) | undefined): void {
     this.checkNeedMerge = ask
   }
@@ -200,6 +203,7 @@ export abstract class BaseLoginService extends LoginState {
   private async switchUser(change: UserSwitch): Promise<void> {
     try {
       await switchToUser(this.getModuleManager(), change)
+      if (change.records === 'erase') await this.afterErase()
     } finally {
       await this.getService('SettingService')
         .fetchUserId()

@@ -17,7 +17,7 @@ import type { Files } from '@/platform/files/types'
 import type { Picture } from '@/resources/pictures/Picture'
 
 import { BaseLoginService } from './BaseLoginService'
-import { AVATAR_PATH_PREFIX, downloadAvatar } from './downloadAvatar'
+import { AVATAR_PATH_PREFIX, downloadAvatar, removeAvatars } from './downloadAvatar'
 import type { LoginInfo } from './loginRecords'
 import type { LoginFacilities } from './LoginState'
 import {
@@ -128,6 +128,11 @@ export class LoginService extends BaseLoginService implements LoginPort {
     await this.takeProviderProfile(user)
   }
 
+  /** Every copy goes: those from before a sign-out or a new avatar are named by no setting any more. */
+  protected override afterErase(): Promise<void> {
+    return removeAvatars(this.phone.files)
+  }
+
   private async takeProviderProfile(user: BoundUser): Promise<void> {
     const { wechat, google } = this.getLoginInfo()
     try {
@@ -189,6 +194,7 @@ export class LoginService extends BaseLoginService implements LoginPort {
     const { avatarStatus, avatarUrl } = this.getUserInfo()
     if (!user.isCurrent() || avatarStatus !== ReviewStatus.Passed) return
     const path = avatarUrl ? await this.downlodaAvatar(avatarUrl) : null
+    if (path && !user.isCurrent()) return removeAvatars(this.phone.files, path)
     await user.command((change) => {
       if (this.getUserInfo().avatarUrl === avatarUrl) change.saveSetting('avatarLocalUri', path)
     })

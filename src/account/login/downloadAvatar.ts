@@ -22,3 +22,8 @@ export async function downloadAvatar(files: Files, address: string): Promise<str
   }
   return null
 }
+
+/** Removes the copy at that path, or all copies. It never fails. */
+export async function removeAvatars(files: Files, path = AVATAR_PATH_PREFIX): Promise<void> {
+  await files.removeAll(path).catch(() => log.error('could not remove an avatar'))
+}

@@ -1,12 +1,15 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { getDefaultUserInfo, getDefaultUserName, getSystemAvatar } from '@/domain/account/profile'
+import { FILES_STAND_IN_KEY } from '@/platform/files/standIn'
+import type { TestApp } from '@/shell/testing/startTestApp'
 import { startWorld, whileTimePasses } from '@/sync/testing/phones'
 
 import { FIRST, kitsOf, startAccountPhone } from '../testing/accountPhone'
 
 const AVATAR = 'https://example.com/avatars/132'
 const picture = async () => new Response('picture', { headers: { 'content-type': 'image/png' } })
+const copiesOn = ({ phone }: TestApp) => Object.keys(JSON.parse(phone.keyValueStore.get(FILES_STAND_IN_KEY) ?? '{}'))
 
 async function startWithWechat() {
   const started = await startAccountPhone({ history: { periods: [-5] } })
@@ -101,6 +104,17 @@ test.each(['queryReviewStatus', '132'])('what %s answers after she has left reac
   release()
   await late
   expect([login.getSetting('userInfo'), login.getSetting('avatarLocalUri')]).toEqual([null, null])
+  expect(copiesOn(app)).toEqual([])
+})
+
+test.each(['cancelAccount', 'renewAccount'] as const)('%s removes the copies of her avatar', async (operation) => {
+  const { app, login } = await startWithWechat()
+  await login.updateUserInfoReviewStatus()
+  await login.downlodaAvatar('https://example.com/earlier/132?small')
+  expect(copiesOn(app)).toHaveLength(2)
+
+  await login[operation]()
+  expect(copiesOn(app)).toEqual([])
 })
 
 test("a change of user forgets the avatar's copy, and a start fetches one that is missing", async () => {

@@ -1,5 +1,12 @@
 // Only the package's older interface tells the HTTP status of a download.
-import { documentDirectory, downloadAsync, FileSystemSessionType, getInfoAsync } from 'expo-file-system/legacy'
+import {
+  deleteAsync,
+  documentDirectory,
+  downloadAsync,
+  FileSystemSessionType,
+  getInfoAsync,
+  readDirectoryAsync,
+} from 'expo-file-system/legacy'
 import { Platform } from 'react-native'
 
 import type { Files } from './types'
@@ -13,4 +20,8 @@ export const files: Files = {
     return { status, bytesWritten: file.exists ? file.size : 0 }
   },
   locate: (path) => (Platform.OS === 'ios' ? decodeURI(toUri(path).replace('file://', '')) : toUri(path)),
+  async removeAll(pathPrefix) {
+    const paths = (await readDirectoryAsync(toUri('/'))).map((name) => `/${name}`)
+    for (const path of paths) if (path.startsWith(pathPrefix)) await deleteAsync(toUri(path), { idempotent: true })
+  },
 }

@@ -16,5 +16,9 @@ export function createFilesStandIn(store: KeyValueStore, get: (url: string) => P
       return { status: response.status, bytesWritten: bytes.length }
     },
     locate: (path) => read()[path] ?? path,
+    async removeAll(pathPrefix) {
+      const others = Object.entries(read()).filter(([path]) => !path.startsWith(pathPrefix))
+      store.set(FILES_STAND_IN_KEY, JSON.stringify(Object.fromEntries(others)))
+    },
   }
 }

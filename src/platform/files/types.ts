@@ -4,4 +4,6 @@ export interface Files {
   download(url: string, path: string): Promise<{ status: number; bytesWritten: number }>
   /** Where a picture view finds the file. */
   locate(path: string): string
+  /** Removes every file whose path begins so. */
+  removeAll(pathPrefix: string): Promise<void>
 }
