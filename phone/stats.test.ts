@@ -33,6 +33,16 @@ test.for(PHONES)('$os, $size: every kind of chart and heat map', async (options)
     await phone.check(`Stats ${name}`)
   }
 
+  await phone.tap('Water', 'radio')
+  await phone.tap('Select Month, 2026.03')
+  await phone.check('Stats months')
+  const wheels = phone.all('adjustable')
+  expect(wheels).toHaveLength(2)
+  phone.screen.tree.emit(wheels[1]!, 'topAccessibilityAction', { actionName: 'decrement' })
+  await phone.settle()
+  await phone.tap('OK')
+  expect(phone.texts()).toContain('2026.02')
+
   await phone.tap('Flow', 'radio')
   await phone.tap('Period', 'tab')
   await phone.check('Stats by cycle')
