@@ -2,7 +2,7 @@ import type { Phone } from '../../e2e/phone'
 import { slowDown } from './browser'
 import { percentile } from './figures'
 
-/** One start in three takes half as long again as the quickest, so a median needs many. */
+/** Single starts spread widely, so a median needs many. */
 const ROUNDS = 15
 
 /**

@@ -147,7 +147,8 @@ export class EventService extends EventQueries {
   /** Moves the symptoms that earlier versions kept under Abdomen to BodySymptom. */
   upgradeEventType(): Promise<void> {
     return this.command((change) => {
-      for (const record of this.index.select(undefined, ({ types }) => types.get(EventType.Abdomen))) {
+      const { Abdomen } = EventType
+      for (const record of this.getRecords('events').filter(({ eventType }) => eventType === Abdomen)) {
         if (!this.isHersToChange(record)) continue
         const { kept, moved } = splitAbdomenValues(valuesOf(record))
         if (!moved.length) continue
