@@ -75,7 +75,12 @@ export function parseRecord({ data, recordKey }: SyncData): Record<string, unkno
   return undefined
 }
 
-/** The row id and the user are each phone's own, and make no other version. */
+/**
+ * The row id and the user are each phone's own, and make no other version. Nor does a null for a field that was absent:
+ * that is how a phone sends a record that it has read back from its table.
+ */
 export function isSameVersion(a: object | undefined, b: object): boolean {
-  return Utils.deepEqual({ ...a, id: 0, userId: 0 }, { ...b, id: 0, userId: 0 })
+  const contentOf = (record?: object) =>
+    Object.fromEntries(Object.entries({ ...record, id: 0, userId: 0 }).filter(([, value]) => value !== null))
+  return Utils.deepEqual(contentOf(a), contentOf(b))
 }
