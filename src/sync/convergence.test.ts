@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 
 import { editTimeOf, Owner, type Version } from './testing/Owner'
 import { passTime, startWorld, syncAll, syncedRows, tick } from './testing/phones'
-import { step, type ValueOf } from './testing/steps'
+import { type Edit, type NetworkFault, type Step, step, type ValueOf } from './testing/steps'
 
 const scenario = fc.record({
   phones: fc.integer({ min: 2, max: 3 }),
@@ -59,8 +59,39 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
   }
 }
 
+const edit = (what: Edit['what'], member = 0): Step => ({ kind: 'edit', what, member, day: 0 })
+const pushFault = (fault: NetworkFault['fault']): Step => ({
+  kind: 'network',
+  fault,
+  endpoint: 'pushSyncRecords',
+  skip: 0,
+  ms: 31_000,
+})
+
+/** A new member comes back to the phone that made and renamed her, from one that has read her from its table meanwhile. */
+const echoThroughTable: ValueOf<typeof scenario> = {
+  phones: 2,
+  start: 'inStep',
+  pageSize: 2,
+  steps: [
+    [1, pushFault('lateAnswer')],
+    [1, edit('addMember')],
+    [0, { kind: 'round' }],
+    [0, { kind: 'wait', ms: 1000 }],
+    [0, { kind: 'round' }],
+    [0, edit('log')],
+    [0, pushFault('drop')],
+    [0, edit('log')],
+    [0, { kind: 'wait', ms: 1000 }],
+    [0, { kind: 'kill', skip: 0 }],
+    [1, edit('rename', 1)],
+  ],
+}
+
 // SYNC_RUNS=2000 npm run test:node -- convergence
 const numRuns = Number(process.env.SYNC_RUNS ?? 25)
+// Only such a run searches anew. Otherwise the cases are always the same, so that a failure is the change's own.
+const seed = process.env.SYNC_RUNS ? Date.now() : 1
 
 test(
   'whatever happens, all phones end equal, and an edit is lost only to one that was made beside it on another phone',
@@ -76,6 +107,6 @@ test(
           vi.useRealTimers()
         }
       }),
-      { numRuns },
+      { numRuns, seed, examples: [[echoThroughTable]] },
     ),
 )
