@@ -36,7 +36,7 @@ export abstract class BaseLoginService extends LoginState {
   private checkNeedMerge: (() => Promise<boolean>) | undefined
 
   /** She is signed in, and the account's records are in the store. */
-  protected abstract afterLogin(user: BoundUser): Promise<void>
+  protected abstract afterLogin(user: BoundUser, options: { opensSync: boolean }): Promise<void>
 
   /** Her rows are erased; what she has outside the database follows. It never fails. */
   protected abstract afterErase(): Promise<void>
@@ -105,9 +105,10 @@ export abstract class BaseLoginService extends LoginState {
   renewAccount(also?: UserSwitch['also']): Promise<'success'> {
     return this.operate(async (user) => {
       if (this.isLogin()) {
+        const opensSync = this.isSyncOn()
         const account = requireAccount(await this.getService('ServerService').renewAccount())
         await this.afterDeletion(user, () => this.enter(account, { records: 'erase', also }))
-        await this.afterLogin(this.bindUser())
+        await this.afterLogin(this.bindUser(), { opensSync })
       } else {
         await this.leave({ to: DefaultUserId, records: 'erase', also })
       }
@@ -155,13 +156,15 @@ export abstract class BaseLoginService extends LoginState {
     const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
     const answer = await this.getService('ServerService').updateLoginInfo(type, entry, { withoutToken: isRelogin })
     const account = requireAccount(answer)
-    if (account.userId === user.userId) {
+    const isSameUser = account.userId === user.userId
+    if (isSameUser) {
       await this.stayIn(user, account, entry)
     } else {
       const mayMove = !isRelogin && user.userId === DefaultUserId && hasAnyRecords(this.getModuleManager())
       await this.enter(account, { records: mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep' }, entry)
     }
-    await this.afterLogin(this.bindUser())
+    // Who binds a provider or signs in anew has chosen already whether her records go to the server.
+    await this.afterLogin(this.bindUser(), { opensSync: !isSameUser })
     return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus() }
   }
 

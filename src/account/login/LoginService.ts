@@ -121,10 +121,9 @@ export class LoginService extends BaseLoginService implements LoginPort {
     return downloadAvatar(this.phone.files, address)
   }
 
-  protected override async afterLogin(user: BoundUser): Promise<void> {
-    await this.findService('SyncService')
-      ?.openSync()
-      .catch((error: unknown) => log.error('the first sync after the sign-in failed', error))
+  protected override async afterLogin(user: BoundUser, { opensSync }: { opensSync: boolean }): Promise<void> {
+    const sync = opensSync ? this.findService('SyncService') : undefined
+    await sync?.openSync().catch((error: unknown) => log.error('the first sync after the sign-in failed', error))
     await this.takeProviderProfile(user)
   }
 

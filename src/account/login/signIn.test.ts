@@ -103,6 +103,27 @@ describe('signing in', () => {
   })
 })
 
+test('sync that she has switched off stays off until another account signs in', async () => {
+  const { app, login } = await startAccountPhone({ history: twoMembers })
+  const isSyncOn = () => app.SyncService.isSyncOn()
+  await login.loginByType('apple')
+  expect(isSyncOn()).toBe(true)
+
+  await app.SyncService.shutdownSync()
+  const steps = {
+    binding: () => login.loginByType('wechat'),
+    'a new sign-in': () => login.reloginByType('wechat'),
+    'a renewal': () => login.renewAccount(),
+  }
+  for (const [name, step] of Object.entries(steps)) {
+    await step()
+    expect(isSyncOn(), name).toBe(false)
+  }
+  await login.logout()
+  await login.loginByType('apple')
+  expect(isSyncOn()).toBe(true)
+})
+
 describe('leaving', () => {
   test('unbinding keeps her signed in; a refusal keeps the provider; one that is not bound asks nobody', async () => {
     const { app, login, network } = await startAccountPhone()
