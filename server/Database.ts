@@ -4,6 +4,7 @@ import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlit
 export class Database {
   private readonly sqlite: DatabaseSync
   private readonly statements = new Map<string, StatementSync>()
+  private rollbackSteps: (() => void)[] = []
 
   constructor(file: string) {
     this.sqlite = new DatabaseSync(file, { timeout: 5000 })
@@ -31,6 +32,7 @@ export class Database {
 
   /** All of `work` or nothing. It is synchronous, so no other request comes between its statements. */
   transaction<T>(work: () => T): T {
+    this.rollbackSteps = []
     this.exec('begin immediate')
     try {
       const result = work()
@@ -38,8 +40,14 @@ export class Database {
       return result
     } catch (error) {
       if (this.sqlite.isTransaction) this.exec('rollback')
+      for (const step of this.rollbackSteps) step()
       throw error
     }
+  }
+
+  /** For what must stay although the request under way is refused. */
+  afterRollback(step: () => void): void {
+    this.rollbackSteps.push(step)
   }
 
   close(): void {

@@ -5,6 +5,8 @@ export type Params = Partial<Record<string, string>>
 export type JsonObject = Partial<Record<string, unknown>>
 
 const MAX_TEXT_LENGTH = 256
+/** Far above any honest value. To compare or write one that is thousands deep overflows the stack. */
+const MAX_DEPTH = 50
 
 export function readText(params: Params, name: string, maxLength = MAX_TEXT_LENGTH): string {
   return checkText(params[name], name, maxLength)
@@ -45,9 +47,19 @@ export function isObject(value: unknown): value is JsonObject {
 }
 
 function parse(text: string, name: string): unknown {
+  let value: unknown
   try {
-    return JSON.parse(text)
+    value = JSON.parse(text)
   } catch {
-    return refuse(400, `unparsable ${name}`)
+    refuse(400, `unparsable ${name}`)
   }
+  return isTooDeep(value) ? refuse(400, `too deep ${name}`) : value
+}
+
+function isTooDeep(value: unknown): boolean {
+  let level = [value]
+  for (let depth = 0; depth <= MAX_DEPTH && level.length; depth++) {
+    level = level.flatMap((each) => (typeof each === 'object' && each !== null ? Object.values(each) : []))
+  }
+  return level.length > 0
 }

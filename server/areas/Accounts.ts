@@ -12,7 +12,12 @@ const TABLES = `
     digest text primary key,
     userId integer not null references accounts on delete cascade
   );
-  create table if not exists cancellations (digest text primary key)`
+  create table if not exists cancellations (digest text primary key);
+  create table if not exists renewals (
+    digest text primary key,
+    answered text not null references tokens on delete cascade
+  );
+  create index if not exists renewals_by_answer on renewals (answered)`
 
 /** Who is asking. What an area keeps for an account refers to `accounts` with `on delete cascade`, and goes with it. */
 export class Accounts {
@@ -28,7 +33,17 @@ export class Accounts {
   authenticate(params: Params): number {
     const digest = digestOf(readText(params, 'accessToken'))
     const token = this.database.get<{ userId: number }>('select userId from tokens where digest = ?', digest)
-    return token?.userId ?? refuse(401, 'unknown accessToken')
+    if (!token) refuse(401, 'unknown accessToken')
+    // Whoever uses the answer to a renewal has no reason to repeat it. A request that is only late must not end this account.
+    this.database.run('delete from renewals where answered = ?', digest)
+    return token.userId
+  }
+
+  /** For the calls that end an account: also the one that came of a renewal whose answer was lost. */
+  authenticateForEnd(params: Params): number {
+    const sql = 'select userId from renewals join tokens on tokens.digest = answered where renewals.digest = ?'
+    const renewed = this.database.get<{ userId: number }>(sql, digestOf(readText(params, 'accessToken')))
+    return renewed?.userId ?? this.authenticate(params)
   }
 
   create(): number {
@@ -49,8 +64,14 @@ export class Accounts {
   cancel(params: Params): void {
     const digest = digestOf(readText(params, 'accessToken'))
     if (this.database.get('select 1 from cancellations where digest = ?', digest)) return
-    this.delete(this.authenticate(params))
+    this.delete(this.authenticateForEnd(params))
     this.database.run('insert into cancellations values (?)', digest)
+  }
+
+  /** The request's token can repeat its renewal until `answered` has been used. */
+  noteRenewal(params: Params, answered: string): void {
+    const digest = digestOf(readText(params, 'accessToken'))
+    this.database.run('insert or replace into renewals values (?, ?)', digest, digestOf(answered))
   }
 
   issueToken(userId: number): string {

@@ -11,6 +11,7 @@ import {
   MAX_LOGIN_INFO_LENGTH,
   readCredentials,
 } from './credentials.ts'
+import { Guesses } from './Guesses.ts'
 
 const TABLES = `
   create table if not exists sign_ins (
@@ -49,15 +50,17 @@ export class SignIns extends Area {
   readonly chatProfiles = new Map<string, { nickname?: string; headimgurl?: string }>()
 
   private readonly onNewcomer: OnNewcomer
+  private readonly guesses: Guesses
 
   constructor(ground: Ground, onNewcomer: OnNewcomer) {
     super(ground, TABLES)
     this.onNewcomer = onNewcomer
+    this.guesses = new Guesses(ground)
   }
 
   readonly endpoints: Endpoints = {
     updateLoginInfo: { signed: true, answer: (params) => this.describe(this.updateLoginInfo(params)) },
-    renewAccount: { signed: true, answer: (params) => this.describe(this.renew(this.accounts.authenticate(params))) },
+    renewAccount: { signed: true, answer: (params) => this.describe(this.renew(params)) },
     cancelAccount: {
       signed: true,
       answer: (params) => {
@@ -114,16 +117,19 @@ export class SignIns extends Area {
     this.database.run('delete from sign_ins where userId = ? and loginType = ?', userId, loginType)
   }
 
-  private renew(oldId: number): Session {
+  private renew(params: Params): Session {
+    const oldId = this.accounts.authenticateForEnd(params)
     const userId = this.accounts.create()
     this.database.run('update sign_ins set userId = ? where userId = ?', userId, oldId)
     this.accounts.delete(oldId)
-    return { userId, accessToken: this.accounts.issueToken(userId) }
+    const accessToken = this.accounts.issueToken(userId)
+    this.accounts.noteRenewal(params, accessToken)
+    return { userId, accessToken }
   }
 
   /** The first sign-in by e-mail sets the password. */
   private admit(userId: number, { loginType, subject, userInfo, password }: Credentials, known?: SignIn): void {
-    if (known?.passwordHash && !isPassword(password ?? '', known.passwordHash)) refuse(401, 'wrong password')
+    if (known?.passwordHash) this.checkPassword(subject, password ?? '', known.passwordHash)
     // Apple tells her name and address at the first sign-in only.
     const told = Object.entries(userInfo).filter(([, value]) => value !== null && value !== '')
     this.database.run(
@@ -135,6 +141,14 @@ export class SignIns extends Area {
       known?.passwordHash ?? (password === undefined ? null : hashPassword(password)),
       this.clock.now(),
     )
+  }
+
+  private checkPassword(subject: string, password: string, hash: string): void {
+    const guessed = `the password of ${subject}`
+    this.guesses.refuseTooMany(guessed, 'passwords')
+    if (isPassword(password, hash)) return
+    this.database.afterRollback(() => this.guesses.countWrong(guessed))
+    refuse(401, 'wrong password')
   }
 
   private describe({ userId, accessToken }: Session) {

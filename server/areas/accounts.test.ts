@@ -50,6 +50,17 @@ test('the first sign-in by e-mail sets the password; a restart keeps it and the 
   for (const secret of ['her secret', first.accessToken]) expect(readFileSync(file).includes(secret)).toBe(false)
 })
 
+test('after ten wrong passwords an address waits ten minutes, and no other does', async () => {
+  await send(email('ann@example.com', 'her secret'))
+  for (let guess = 0; guess < 10; guess++) {
+    await expect(send(email('ann@example.com', `${guess}`))).rejects.toThrow('wrong password')
+  }
+  await expect(send(email('Ann@example.com', 'her secret'))).rejects.toThrow('too many wrong passwords')
+  await send(email('bea@example.com', 'another'))
+  server.clock.set(Date.now() + 11 * 60_000)
+  await send(email('ann@example.com', 'her secret'))
+})
+
 test('a token binds and unbinds, but neither the last sign-in nor that of another account', async () => {
   const { userId, accessToken } = await send(apple)
   const stranger = await send(entry('google', { id: 'bea' }))
@@ -112,6 +123,28 @@ test('a renewed account is reached by the same password, and by no other', async
   const renewed = await send({ accessToken }, 'renewAccount')
   await expect(send(email('ann@example.com', 'a guess'))).rejects.toThrow('wrong password')
   expect((await send(email('ann@example.com', 'her secret'))).userId).toBe(renewed.userId)
+})
+
+test('a renewal can be repeated until its answer is used, and then a late repetition erases nothing', async () => {
+  const ann = new Caller(server, 'ann')
+  const renew = () => send({ accessToken: ann.accessToken }, 'renewAccount')
+  await renew()
+  const tablet = new Caller(server, 'ann')
+  await tablet.push(tablet.key(1), row('period', tablet.key(2)))
+
+  const { userId, accessToken } = await renew()
+  expect(server.database.all('select * from records')).toEqual([])
+  expect(new Caller(server, 'ann').userId).toBe(userId)
+  await call(server, 'querySyncStreams', { accessToken })
+  await expect(renew()).rejects.toThrow('unknown accessToken')
+})
+
+test('after a renewal whose answer was lost, the account can also be deleted', async () => {
+  const ann = new Caller(server, 'ann')
+  await ann.call('renewAccount')
+  await ann.call('cancelAccount')
+  await ann.call('cancelAccount')
+  expect(server.database.all('select * from accounts')).toEqual([])
 })
 
 test('a refresh answers the chat profile as it is now, or asks for a sign-in', async () => {

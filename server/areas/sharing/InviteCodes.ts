@@ -4,6 +4,7 @@ import { DAY_MS } from '../../Clock.ts'
 import { type Params, readText } from '../../params.ts'
 import { refuse } from '../../Refusal.ts'
 import { Area, type Ground } from '../Area.ts'
+import { Guesses } from '../Guesses.ts'
 import { ownerOf } from '../sync/items.ts'
 
 const TABLES = `
@@ -12,14 +13,11 @@ const TABLES = `
     memberKey text not null unique,
     userId integer not null references accounts on delete cascade,
     validTime integer not null
-  );
-  create table if not exists wrong_codes (caller integer primary key, count integer not null, time integer not null)`
+  )`
 
 /** Without the signs that are read as one another: 0 O Q, 1 I L, 2 Z, 5 S, 6 G, 8 B, U V. */
 const SIGNS = 'ACDEFHJKMNPRTWXY3479'
 const CODE_LENGTH = 8
-const MAX_WRONG_CODES = 10
-const PAUSE_MS = 10 * 60_000
 /** Whoever has no token can change all that she says about herself, so all such callers count as one. */
 const ANYBODY = 0
 
@@ -29,8 +27,11 @@ interface Invite {
 }
 
 export class InviteCodes extends Area {
+  private readonly guesses: Guesses
+
   constructor(ground: Ground) {
     super(ground, TABLES)
+    this.guesses = new Guesses(ground)
   }
 
   /** The member's code: the same one for a day. */
@@ -53,19 +54,16 @@ export class InviteCodes extends Area {
     this.database.run('delete from invites where memberKey = ?', memberKey)
   }
 
-  /** The key of the member behind the request's code. Only time forgives wrong codes: a right one is easy to have. */
+  /** The key of the member behind the request's code. */
   lookUp(params: Params, caller = ANYBODY): string | undefined {
     const inviteCode = readText(params, 'inviteCode')
     if (!/^[A-Z0-9]{1,8}$/.test(inviteCode)) refuse(400, 'invalid inviteCode')
-    const now = this.clock.now()
-    this.database.run('delete from wrong_codes where time <= ?', now - PAUSE_MS)
-    const wrong =
-      this.database.get<{ count: number }>('select count from wrong_codes where caller = ?', caller)?.count ?? 0
-    if (wrong >= MAX_WRONG_CODES) refuse(429, 'too many wrong codes, try again later')
+    const guesser = `the codes of ${caller}`
+    this.guesses.refuseTooMany(guesser, 'codes')
 
     const sql = 'select memberKey from invites where inviteCode = ? and validTime > ?'
-    const invite = this.database.get<{ memberKey: string }>(sql, inviteCode, now)
-    if (!invite) this.database.run('insert or replace into wrong_codes values (?, ?, ?)', caller, wrong + 1, now)
+    const invite = this.database.get<{ memberKey: string }>(sql, inviteCode, this.clock.now())
+    if (!invite) this.guesses.countWrong(guesser)
     return invite?.memberKey
   }
 }

@@ -57,12 +57,14 @@ test('an audit names what is lacking or older', async () => {
   expect(await tablet.audit(streamKey, ...digests)).toEqual(['older', 'lacking'])
 })
 
+const deep = `{"value":${'['.repeat(3000)}${']'.repeat(3000)}}`
 const sound = { module: 'app', recordType: 'setting', recordKey: 'a', data: '{}' }
 
 test.each([
   ['pushSyncRecords', { records: '[' }, 'unparsable records'],
   ['pushSyncRecords', { records: [sound, null] }, 'invalid records'],
   ['pushSyncRecords', { records: [sound, { ...sound, data: '{' }] }, 'unparsable records[1].data'],
+  ['pushSyncRecords', { records: [sound, { ...sound, data: deep }] }, 'too deep records[1].data'],
   ['pushSyncRecords', { records: [sound, { ...sound, recordKey: '' }] }, 'missing records[1].recordKey'],
   ['pushSyncRecords', { records: [sound], lastSyncTime: 'soon' }, 'invalid lastSyncTime'],
   ['auditSyncRecords', { digests: {} }, 'invalid digests'],
