@@ -2,6 +2,7 @@ import type { RecordMode } from '@/domain/members/RecordMode'
 import type { NotifyEvent } from '@/domain/NotifyRecord'
 import type { NotifyPort } from '@/engine/ports'
 import { RecordStatus } from '@/framework/constants'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import { Turns } from '@/framework/util/Turns'
@@ -10,7 +11,7 @@ import type { KeyValueStore } from '@/platform/key-value/types'
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
 import type { QuickSetting, Reminder } from './catalogue/Reminder'
 import { CalendarDelivery } from './delivery/CalendarDelivery'
-import type { Delivery } from './delivery/Delivery'
+import { type Delivery, getRemindedMemberKeys } from './delivery/Delivery'
 import { NotificationDelivery } from './delivery/NotificationDelivery'
 import {
   createNotificationManager,
@@ -44,7 +45,11 @@ export class NotifyService extends BaseService implements NotifyPort {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
   private readonly deliveries = new Turns()
-  private lastLanguage: string | undefined
+  /** Whether all that the reminders follow from is still as it was when they were last built. */
+  private isBuilt: (() => boolean) | undefined
+  /** The last rebuild that followed a change. */
+  private followed: Promise<void> | undefined
+  private isFollowing = false
 
   constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore }) {
     super('NotifyService')
@@ -61,16 +66,23 @@ export class NotifyService extends BaseService implements NotifyPort {
     } catch (error) {
       log.error('_checkPermission error', error)
     }
-    await this.whilePermitted(() => this.delivery.refresh())
+    await this.whilePermitted(() => {
+      this.noteWhatCounts()
+      return this.delivery.refresh()
+    })
   }
 
-  /** The phone holds finished texts, which would go on ringing in the language she has left. */
+  /** Runs inside every dispatch. Until the rebuild of the start there is nothing to follow. */
   override onDataChanged(): void {
-    const before = this.lastLanguage
-    this.lastLanguage = this.isDataLoaded() ? this.getSetting('runningLang') : undefined
-    if (before && this.lastLanguage && this.lastLanguage !== before) {
-      log.guard('rewording the reminders', () => this.resetAllNotifies())
-    }
+    if (!this.isBuilt || this.isFollowing || !this.isDataLoaded() || !this.hasNotifyPermit() || this.isBuilt()) return
+    this.isFollowing = true
+    this.followed = this.followChanges()
+    log.guard('rebuilding the reminders', () => this.followed)
+  }
+
+  override destroy(): void {
+    this.isBuilt = undefined
+    super.destroy()
   }
 
   // Rules
@@ -125,7 +137,7 @@ export class NotifyService extends BaseService implements NotifyPort {
     await this.updateSetting('notifySetting', (setting) =>
       withMemberNotify(setting, memberKey, change(this.getMemberNotifySetting(memberKey)), this.isMe(memberKey)),
     )
-    await this.resetMemberNotify(memberKey)
+    await this.followed
   }
 
   private isMe(memberKey: string): boolean {
@@ -173,7 +185,7 @@ export class NotifyService extends BaseService implements NotifyPort {
 
   /** While nothing could be delivered her rules and cycles went on changing, so a new permit begins with a rebuild. */
   private catchUp(): Promise<void> {
-    return this.whilePermitted(() => this.delivery.refresh().then(() => this.delivery.resetAll())).catch((error) =>
+    return this.whilePermitted(() => this.delivery.refresh().then(() => this.rebuild())).catch((error) =>
       log.error('reset after permission error', error),
     )
   }
@@ -195,12 +207,38 @@ export class NotifyService extends BaseService implements NotifyPort {
     })
   }
 
-  async resetMemberNotify(memberKey: string): Promise<void> {
-    await this.whilePermitted(() => this.delivery.resetMember(memberKey))
+  async resetMemberNotify(_memberKey: string): Promise<void> {
+    await this.resetAllNotifies()
   }
 
+  /** Ends when the phone holds what the rules and records say. */
   async resetAllNotifies(): Promise<void> {
-    await this.whilePermitted(() => this.delivery.resetAll())
+    await this.whilePermitted(() => this.rebuild())
+  }
+
+  private rebuild(): Promise<void> {
+    this.noteWhatCounts()
+    return this.delivery.resetAll()
+  }
+
+  private noteWhatCounts(): void {
+    const today = DateTimeUtil.getTodayTime()
+    const { isCurrent } = this.getModuleManager().store.track(() => {
+      // Texts are translated without the store seeing it.
+      this.getSetting('runningLang')
+      getRemindedMemberKeys(this).forEach((memberKey) => this.getMemberEvents(memberKey))
+    })
+    this.isBuilt = () => isCurrent() && today === DateTimeUtil.getTodayTime()
+  }
+
+  /** Once for all the changes that are waiting for their turn, and not while data is being replaced. */
+  private async followChanges(): Promise<void> {
+    // Refused for a user who has gone; the start of the next one builds hers.
+    await this.command(() => undefined).catch(() => undefined)
+    await this.whilePermitted(
+      () => this.rebuild(),
+      () => (this.isFollowing = false),
+    )
   }
 
   /** The id of the application's calendar on Android, which is made if it is missing and may be. */
@@ -217,18 +255,14 @@ export class NotifyService extends BaseService implements NotifyPort {
    */
   async withoutReminders(change: () => Promise<void>): Promise<void> {
     // With the mark, whatever a kill or a failure leaves undone is made good by the next start at the latest.
-    const mark = () => this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
     try {
       await this.inTurn(async () => {
-        mark()
+        this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
         await this.delivery.removeAll().catch((error: unknown) => log.error('could not remove the reminders', error))
         await change()
       })
     } finally {
-      await this.resetAllNotifies().catch((error: unknown) => {
-        log.error('could not rebuild the reminders', error)
-        mark()
-      })
+      await this.resetAllNotifies().catch((error: unknown) => log.error('could not rebuild the reminders', error))
     }
   }
 
@@ -241,8 +275,9 @@ export class NotifyService extends BaseService implements NotifyPort {
   }
 
   /** A missing permission is no failure, also when the task is the first to find that it has been taken away. */
-  private whilePermitted(task: () => Promise<unknown>): Promise<void> {
+  private whilePermitted(task: () => Promise<unknown>, onTurn?: () => void): Promise<void> {
     return this.inTurn(async () => {
+      onTurn?.()
       // Members that could not be read only look absent: a rebuild would take all their reminders away.
       if (!this.isDataLoaded() || this.hasLoadFailed('members') || !this.hasNotifyPermit()) return
       try {
@@ -255,8 +290,8 @@ export class NotifyService extends BaseService implements NotifyPort {
   }
 
   /**
-   * When the application is killed in a rebuild, the phone is left with alarms that no record lists, or without some
-   * that one does. The mark outlives that, and has the next run begin from nothing.
+   * A rebuild that fails or is killed can leave the phone with alarms that no record lists, or without some that one
+   * does. The mark outlives that, and has the next run begin from nothing.
    */
   private async runRebuild(task: () => Promise<unknown>): Promise<void> {
     const marks = this.phone.keyValueStore
@@ -266,7 +301,8 @@ export class NotifyService extends BaseService implements NotifyPort {
       await this.delivery.removeAll()
       await this.delivery.resetAll()
     }
-    await task().finally(() => marks.set(REBUILDING_KEY, 'false'))
+    await task()
+    marks.set(REBUILDING_KEY, 'false')
   }
 
   /** Overlapping runs would each write their own events and forget the other's, or each make a calendar. */

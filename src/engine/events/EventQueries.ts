@@ -81,10 +81,17 @@ export abstract class EventQueries extends BaseService {
 
   /** Unfiltered: with the emptied records and the hidden types. For one type, the same array until it changes. */
   getMemberEvents(memberKey?: string, eventTypes: readonly EventType[] = []): Records {
-    return this.index.select(this.resolveMember(memberKey), ({ types }) => {
-      const groups = (eventTypes.length ? [...new Set(eventTypes)] : types.keys()).map((type) => types.get(type))
-      return groups.length === 1 ? groups[0]! : groups.flat().sort(byDate)
-    })
+    const member = this.resolveMember(memberKey)
+    const [type] = eventTypes
+    if (type && eventTypes.length === 1) {
+      // Whoever rests on the ovulations alone need not hear of every other value she logs.
+      return this.requireContext().store.pick(`events/${member}/${type}`, () =>
+        this.index.select(member, ({ types }) => types.get(type)),
+      )
+    }
+    return this.index.select(member, ({ types }) =>
+      (eventTypes.length ? [...new Set(eventTypes)] : types.keys()).flatMap((each) => types.get(each)).sort(byDate),
+    )
   }
 
   /** The records she wrote herself, for any member, that hold the value. */

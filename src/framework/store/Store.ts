@@ -103,6 +103,22 @@ export class Store {
     }
   }
 
+  /**
+   * For a read that picks a little out of a long list: `track` notes its answer in place of the list. That answer must
+   * be the same object until it changes.
+   */
+  pick<T>(name: string, read: () => T): T {
+    const { reads } = this
+    this.reads = undefined
+    try {
+      const value = read()
+      reads?.set(name, { selector: read, value })
+      return value
+    } finally {
+      this.reads = reads
+    }
+  }
+
   private select<T>(name: string, selector: Selector<T>): T {
     const value = selector(this.draft ?? this.state)
     this.reads?.set(name, { selector, value })
