@@ -1,5 +1,5 @@
 import { LoginService } from '@/account/login/LoginService'
-import { checkAndMergeInitRecords, checkAndResetNotify } from '@/account/switch/pulledRecords'
+import { checkAndMergeInitRecords } from '@/account/switch/pulledRecords'
 import { BadgeService } from '@/badges'
 import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
@@ -84,9 +84,7 @@ export class AppModule extends BaseModule {
   }
 
   protected override beforeMerge(change: Change, items: readonly PulledRecord[]): void {
-    const { services } = change.manager
-    checkAndMergeInitRecords(services, change, items)
-    change.afterCommit(() => checkAndResetNotify(services, items))
+    checkAndMergeInitRecords(change.manager.services, change, items)
   }
 
   override processDBUpgrade(manager: ModuleManager): Promise<void> {

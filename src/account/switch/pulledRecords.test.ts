@@ -1,16 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 
 import type { BaseRecord } from '@/framework/catalogue'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
-import type { OperatingSystem } from '@/platform/device/types'
 import { alarmsOf, dayBefore, startRemindedPhone } from '@/reminders/testing/remindedPhone'
 
 import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '../testing/accountPhone'
 
 const item = <T extends BaseRecord>(recordType: string, record: T): PulledRecord => ({ recordType, record })
 
-async function start(os: OperatingSystem = 'android') {
-  const { app, login } = await startAccountPhone({ os, history: twoMembers })
+async function start() {
+  const { app, login } = await startAccountPhone({ history: twoMembers })
   await login.loginByEmail('ada@example.com', 'pw')
   const me = app.MemberService.getMe()
   const merge = (...items: PulledRecord[]) =>
@@ -71,27 +70,3 @@ test.each([{ ownerId: 2 }, { status: 0 }, { extra: {} }, { name: 5 }])(
     expect([holdingsOf(app), app.MemberService.getMe()]).toEqual([heldBy(FIRST), me])
   },
 )
-
-test.each([
-  { os: 'android', pulled: ['event'], rebuilt: [] },
-  { os: 'android', pulled: ['phase', 'period', 'member'], rebuilt: ['Mia', 'Me'] },
-  { os: 'android', pulled: ['period', 'setting'], rebuilt: ['all'] },
-  { os: 'ios', pulled: ['phase', 'period'], rebuilt: ['all'] },
-] as const)('on $os, a pulled $pulled rebuilds the reminders of $rebuilt', async ({ os, pulled, rebuilt }) => {
-  const { app, login, me, merge } = await start(os)
-  await login.updateSetting('notifySetting', (setting) => setting)
-  const records = {
-    event: login.getRecords('events')[0]!,
-    phase: login.getRecords('phases')[0]!,
-    period: login.getRecords('periods')[0]!,
-    member: me,
-    setting: app.SettingService.getSettingRecord(FIRST, 'app', 'notifySetting')!,
-  }
-  const heard: unknown[] = []
-  vi.spyOn(app.NotifyService, 'resetAllNotifies').mockImplementation(async () => void heard.push('all'))
-  vi.spyOn(app.NotifyService, 'resetMemberNotify').mockImplementation(async (key) => {
-    heard.push(app.MemberService.getMember(key)?.name)
-  })
-  await merge(...pulled.map((type) => item(type, records[type])))
-  expect(heard).toEqual(rebuilt)
-})

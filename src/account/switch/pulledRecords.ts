@@ -1,10 +1,9 @@
 /** What the application's own records need around a merge of pulled ones. */
-import type { BaseRecord, Services, SettingRecord } from '@/framework/catalogue'
-import { MainModuleName, RecordStatus } from '@/framework/constants'
+import type { Services } from '@/framework/catalogue'
+import { RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
-import { Utils } from '@/framework/util/Utils'
 
 import { withDraftsRekeyed, withMembersRekeyed } from './memberSettings'
 import { isMeOf } from './migrateRecordKeys'
@@ -57,31 +56,4 @@ function putHandOver(app: Services, change: Change, oldKey: string, newKey: stri
   change.afterCommit(() =>
     members.updateRunningState('typedNotes', withDraftsRekeyed(members.getRunningState('typedNotes'), keys)),
   )
-  // The calendar's events are listed under her old key, and would ring beside the new ones.
-  change.afterCommit(() => app.NotifyService.resetMemberNotify(oldKey))
-}
-
-/** Rebuilds the reminders that the merged records bear on. Events bear on none. */
-export async function checkAndResetNotify(app: Services, items: readonly PulledRecord[]): Promise<void> {
-  const { NotifyService: reminders } = app
-  const inForce = reminders.getSetting('notifySetting')
-  const hasNewRules = items.some(({ recordType, record }) => {
-    const { module, fieldKey, value }: Partial<SettingRecord> = record
-    const isRules = recordType === 'setting' && module === MainModuleName && fieldKey === 'notifySetting'
-    return isRules && Utils.deepEqual(value, inForce)
-  })
-  const memberKeys = new Set(items.flatMap((item) => getMemberKey(item) || []))
-
-  // On iOS the rebuild for one member is that of all.
-  if (hasNewRules || (memberKeys.size > 0 && reminders.notificationManager.os === 'ios')) {
-    await reminders.resetAllNotifies()
-  } else {
-    for (const memberKey of memberKeys) await reminders.resetMemberNotify(memberKey)
-  }
-}
-
-function getMemberKey({ recordType, record }: PulledRecord): string | undefined {
-  const { recordKey, memberKey }: BaseRecord & { memberKey?: string } = record
-  if (recordType === 'member') return recordKey
-  return recordType === 'period' || recordType === 'phase' ? memberKey : undefined
 }

@@ -124,10 +124,6 @@ export class CycleRecords {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
 
-  async resetReminders(memberKey: string): Promise<void> {
-    await this.service.findService('NotifyService')?.resetMemberNotify(memberKey)
-  }
-
   /** A changed record gets the time of the change; a new one a creation time, and so a key, that no other has. */
   private stamp(field: 'periods' | 'phases', record: BaseRecord, wanted?: number): Partial<BaseRecord> {
     if (record.id) return { updateTime: wanted ?? Date.now() }

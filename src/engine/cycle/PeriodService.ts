@@ -93,11 +93,11 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   stopPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.changeDates(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
+    return this.periodCommands.change(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
   }
 
   cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.changeDates(member, (history) => periodChanges.cancelPeriod(history, dayOf(day)))
+    return this.periodCommands.change(member, (history) => periodChanges.cancelPeriod(history, dayOf(day)))
   }
 
   updatePeriodStartTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {

@@ -4,11 +4,10 @@ import { type MemberSetting, resolveMemberSetting } from '@/domain/members/Membe
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType, type NetworkInfo, type PhaseCommandResult } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
-import { log } from '@/framework/util/log'
 
 import { getMeName } from './memberName'
 import { MemberQueries } from './MemberQueries'
-import { applyRecordMode, applySettingChanges, movesPrediction } from './settingRules'
+import { applyRecordMode, applySettingChanges } from './settingRules'
 
 export interface RecordModeResult {
   ok: boolean
@@ -33,16 +32,7 @@ export abstract class MemberCommands extends MemberQueries {
   putMember(change: Change, member: MemberRecord): MemberRecord {
     const lacksFace = this.isLocalMember(member) && !member.networkInfo.userId
     const networkInfo = (lacksFace && this.getOwnFace()) || member.networkInfo
-
-    const before = this.getReadableMembers()
-    const saved = change.save('members', { ...member, networkInfo, updateTime: Date.now() })
-    const after = this.getReadableMembers()
-
-    // Reminders name their member only when there are several.
-    const [fewer, more] = before.length < after.length ? [before, after] : [after, before]
-    const single = fewer.length === 1 && more.length > 1 ? fewer[0] : undefined
-    if (single) change.afterCommit(() => void this.rebuildReminders(single.recordKey))
-    return saved
+    return change.save('members', { ...member, networkInfo, updateTime: Date.now() })
   }
 
   /**
@@ -100,7 +90,6 @@ export abstract class MemberCommands extends MemberQueries {
     this.putMemberEdit(change, memberKey, (member) => {
       const wanted = typeof changes === 'function' ? changes(resolveMemberSetting(member.setting)) : changes
       const setting = applySettingChanges(member.setting, wanted)
-      if (movesPrediction(member.setting, setting)) change.afterCommit(() => this.rebuildReminders(memberKey))
       return setting === member.setting ? undefined : { ...member, setting }
     })
   }
@@ -135,15 +124,6 @@ export abstract class MemberCommands extends MemberQueries {
     return this.isLogin() ? this.findService('LoginService')?.getNetworkInfo() : undefined
   }
 
-  /** Her change is stored by now, so reminders that fail are no failure of the command. */
-  protected async rebuildReminders(memberKey: string): Promise<void> {
-    try {
-      await this.findService('NotifyService')?.resetMemberNotify(memberKey)
-    } catch (error) {
-      log.error('reset member notify error', memberKey, error)
-    }
-  }
-
   private commandIfWritable(
     member: MemberRecord | undefined,
     work: (change: Change, memberKey: string) => RecordModeResult,
@@ -158,10 +138,8 @@ export abstract class MemberCommands extends MemberQueries {
 
   /** False when she is in that mode already. */
   private putRecordMode(change: Change, memberKey: string, mode: MemberRecordMode): boolean {
-    const saved = this.putMemberEdit(change, memberKey, (stored) =>
+    return !!this.putMemberEdit(change, memberKey, (stored) =>
       stored.setting.recordMode === mode ? undefined : { ...stored, setting: applyRecordMode(stored.setting, mode) },
     )
-    if (saved) change.afterCommit(() => this.rebuildReminders(memberKey))
-    return !!saved
   }
 }

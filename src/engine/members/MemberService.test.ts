@@ -17,11 +17,7 @@ beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
 /** Stands in for the reminders and the account, and notes what the reminders are asked. */
 function standIn(app: TestApp, face?: NetworkInfo) {
-  const reminders = {
-    resetMemberNotify: vi.fn(async (_memberKey: string) => {}),
-    restoreDefaultMemberNotify: vi.fn(async (_memberKey: string) => {}),
-    resetAllNotifies: async () => {},
-  }
+  const reminders = { restoreDefaultMemberNotify: vi.fn(async (_memberKey: string) => {}) }
   const ports: Partial<ServicePorts> = {
     NotifyService: reminders,
     LoginService: {
@@ -96,12 +92,11 @@ describe('several members', () => {
     expect(members.getMembers()).toEqual([me, ...added])
   })
 
-  test('have the reminders of a single one rebuilt when company comes or goes', async () => {
+  test('take their reminders with them when they go', async () => {
     const { members, me, add, reminders } = await start()
     const [ann, bea] = [await add('Ann'), await add('Bea')]
     await members.deleteMember(me)
     await members.deleteMember(ann)
-    expect(reminders.resetMemberNotify.mock.calls.flat()).toEqual([me.recordKey, bea.recordKey])
     expect(reminders.restoreDefaultMemberNotify.mock.calls.flat()).toEqual([me.recordKey, ann.recordKey])
     expect(members.getCurMember()).toBe(bea)
   })
@@ -157,21 +152,6 @@ describe('the member setting', () => {
     expect(await members.changeRecordMode(me, 'period')).toEqual({ ok: true, code: 'unchanged' })
     expect(members.getMe()).toBe(me)
   })
-
-  test.each([
-    { changes: { weightTarget: 60 }, rebuilds: 0 },
-    { changes: { maxPeriodDays: 60 }, rebuilds: 1 },
-    { changes: { periodMarker: 'periodProb' }, rebuilds: 1 },
-  ] as const)(
-    '$changes rebuilds the reminders $rebuilds times, and stands if they fail',
-    async ({ changes, rebuilds }) => {
-      const { members, reminders } = await start()
-      reminders.resetMemberNotify.mockRejectedValue(new Error('no calendar'))
-      await members.updateMemberSettings(null, changes)
-      expect(reminders.resetMemberNotify).toHaveBeenCalledTimes(rebuilds)
-      expect(members.getMemberSetting()).toMatchObject(changes)
-    },
-  )
 
   test('stays as it was when the write fails', async () => {
     const { app, members, me } = await start()
@@ -303,11 +283,10 @@ describe('sharing', () => {
   })
 
   test('with the server gone she hears of it, and has left on this phone', async () => {
-    const { members, shared, server, reminders } = await startSignedIn()
+    const { members, shared, server } = await startSignedIn()
     await joinMember(members, '1@9')
     server.isUp = false
     await expect(members.deleteMember(shared)).rejects.toThrow()
-    expect(reminders.resetMemberNotify).toHaveBeenCalledWith('1@9')
     expect(members.getReadableMembers()).toEqual([members.getCurMember()])
   })
 

@@ -77,7 +77,6 @@ export class MemberService extends MemberCommands {
         withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
       )
       this.putDefaultMember(change)
-      change.afterCommit(() => void this.rebuildReminders(memberKey))
     })
     await this.getService('ServerService').quitMemberInvite(memberKey)
     if (user.isCurrent()) this.switchRemindersOff(memberKey)

@@ -38,10 +38,6 @@ export function applySettingChanges(
   return next
 }
 
-export function movesPrediction(before: StoredMemberSetting, after: StoredMemberSetting): boolean {
-  return before.predictionMethod !== after.predictionMethod || before.maxPeriodDays !== after.maxPeriodDays
-}
-
 const MARKER_OF_MODE: Record<MemberRecordMode, CalendarMarker> = {
   period: CalendarMarker.None,
   health: CalendarMarker.None,

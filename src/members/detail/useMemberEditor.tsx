@@ -5,7 +5,6 @@ import type { MemberSetting } from '@/domain/members/MemberSetting'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useListSelectDlg, usePromptDlg, useScrollSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
-import { log } from '@/framework/util/log'
 import { useTrans } from '@/texts/AppI18n'
 import { useOperationFailed } from '@/texts/useOperationFailed'
 
@@ -34,7 +33,6 @@ export function useMemberEditor(memberKey: string) {
   const { t } = useTrans()
   const members = useService('MemberService')
   const periods = useService('PeriodService')
-  const notify = useService('NotifyService')
   const onFailure = useOperationFailed()
   const [promptDialog, prompt] = usePromptDlg()
   const [listDialog, showList] = useListSelectDlg()
@@ -46,21 +44,14 @@ export function useMemberEditor(memberKey: string) {
   const getSetting = () => members.getMemberSetting(memberKey)
   const save = (changes: Partial<MemberSetting>) =>
     void members.updateMemberSettings(memberKey, changes).catch(onFailure)
-  // Her choice is stored by then, so reminders that fail are no failure of it.
-  const rebuildReminders = () => log.guard('rebuilding the reminders', () => notify.resetMemberNotify(memberKey))
 
   function editName() {
     prompt({
       title: t('setting.nameOrNickname'),
       placeholder: t('setting.enterNameTip'),
       value: members.getMemberName(members.getMember(memberKey)),
-      onOK: (name) => void saveName(name).catch(onFailure),
+      onOK: (name) => void members.updateMember(memberKey, (stored) => ({ ...stored, name })).catch(onFailure),
     })
-  }
-
-  async function saveName(name: string) {
-    await members.updateMember(memberKey, (stored) => ({ ...stored, name }))
-    rebuildReminders()
   }
 
   function editGender() {
@@ -95,7 +86,6 @@ export function useMemberEditor(memberKey: string) {
     if (key === 'durationDays') return periods.changeDurationDays(days, memberKey)
     if (key === 'maxPeriodDays') return members.updateMemberSetting(memberKey, key, days)
     await members.updateMember(memberKey, (stored) => ({ ...stored, setting: { ...stored.setting, [key]: days } }))
-    if (key === 'periodDays') rebuildReminders()
   }
 
   function editPredictionMethod() {

@@ -2,7 +2,6 @@ import type { BaseRecord } from '@/framework/catalogue'
 import { MainModuleName, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
-import { log } from '@/framework/util/log'
 import { isObject, isText, toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 import type { OldSettings } from '@/storage/previousTables'
@@ -48,9 +47,6 @@ export class BackupService extends BaseService {
       else if (Array.isArray(records)) this.putRecords(change, records)
       else if (records !== undefined) throw new Error('get response error')
       this.getService('MemberService').putDefaultMember(change)
-      change.afterCommit(() =>
-        log.guard('rebuilding the reminders', () => this.findService('NotifyService')?.resetAllNotifies()),
-      )
     })
   }
 

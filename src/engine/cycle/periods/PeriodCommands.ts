@@ -1,7 +1,6 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import type { PeriodRecord } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
-import { log } from '@/framework/util/log'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
@@ -38,40 +37,26 @@ export class PeriodCommands {
       const ended = displacePhase(history, type, day)
       if (ended) this.records.putPhase(change, ended)
     }
-    this.resetRemindersUnawaited(change, history)
     return period
   }
 
-  /** For a change that moves no date, and so no reminder. */
   change(member: MemberKey, edit: Edit): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => this.records.putPeriod(change, edit(history)))
   }
 
-  changeDates(member: MemberKey, edit: Edit): Promise<PeriodRecord> {
-    return this.records.command(member, (change, history) => {
-      this.resetRemindersUnawaited(change, history)
-      return this.records.putPeriod(change, edit(history))
-    })
-  }
-
   putRefit(change: Change, history: CycleHistory): PeriodRecord | undefined {
-    change.afterCommit(() => this.records.resetReminders(history.memberKey))
     const period = refitRunningPeriod(history)
     return period && this.records.putPeriod(change, period)
   }
 
   undoStop({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {
-    return this.records.command(memberKey, (change, history) => {
-      change.afterCommit(() => this.records.resetReminders(memberKey))
-      return this.records.putPeriod(change, undoStop(history, recordKey))
-    })
+    return this.change(memberKey, (history) => undoStop(history, recordKey))
   }
 
   /** Unlike a start, it ends no phase. */
   importSpans(member: MemberKey, spans: readonly DaySpan[]): Promise<PeriodRecord[]> {
     return this.records.command(member, (change, history) => {
       const changes = mergeImport(history, spans)
-      if (changes.length) this.resetRemindersUnawaited(change, history)
       const periods = changes.map(({ period }) => period)
       return this.records.putPeriods(change, periods).filter((_, place) => changes[place]?.isImported)
     })
@@ -85,10 +70,5 @@ export class PeriodCommands {
   private raiseGuard() {
     if (this.startGuard !== undefined) throw new Error('in precessing')
     return (this.startGuard = setTimeout(() => this.lowerGuard(), START_GUARD_MS))
-  }
-
-  /** Her tap is answered without waiting for the phone's calendar. */
-  private resetRemindersUnawaited(change: Change, { memberKey }: CycleHistory): void {
-    change.afterCommit(() => log.guard('reset period notify', () => this.records.resetReminders(memberKey)))
   }
 }

@@ -24,10 +24,9 @@ test.for<[string, had: Span[], imported: Span[], has: Span[], count: number]>([
   ['her own overlaps are merged too', [[-60, -56], [-57, -53]], [[-9, -8]], [[-60, -53], [-9, -8]], 1],
   ['but not when nothing is imported', [[-60, -56], [-57, -53]], [[1, 3]], [[-60, -56], [-57, -53]], 0],
 ])('%s', async ([, had, imported, has, count]) => {
-  const { cycle, resetMemberNotify } = await startCycle({ periods: had, setting: { maxDurationDays: 10 } })
+  const { cycle } = await startCycle({ periods: had, setting: { maxDurationDays: 10 } })
   expect(await cycle.importPeriods(ranges(...imported))).toHaveLength(count)
   expect(spans(cycle.getPeriods())).toEqual(has)
-  expect(resetMemberNotify).toHaveBeenCalledTimes(count ? 1 : 0)
 })
 
 test('the period recorded first takes in those it is bridged to, and a second import adds nothing', async () => {
@@ -73,12 +72,11 @@ test('a new period takes no key that is in use, leaves other members alone and e
 })
 
 test('on a full disk nothing is imported', async () => {
-  const { app, cycle, resetMemberNotify } = await startCycle({ periods: [-20, -30] })
+  const { app, cycle } = await startCycle({ periods: [-20, -30] })
   const before = [app.phone.rows('periods_v2'), cycle.getPeriods()]
   app.phone.failStatements(/^commit/i)
   await expect(cycle.importPeriods(ranges([-27, -19], [-60, -57]))).rejects.toThrow('disk is full')
   expect([app.phone.rows('periods_v2'), cycle.getPeriods()]).toEqual(before)
-  expect(resetMemberNotify).not.toHaveBeenCalled()
 })
 
 test('a member whom she may only read takes no import', async () => {
@@ -94,12 +92,4 @@ test('a table that could not be read takes no import', async () => {
   app.phone.failStatements(/^select .* periods_v2/)
   await app.reload()
   await expect(cycle.importPeriods(ranges([-20, -18]))).rejects.toThrow('periods not loaded')
-})
-
-test('an import that is stored has succeeded, even when the reminders cannot follow', async () => {
-  const { cycle, resetMemberNotify } = await startCycle()
-  const logged = vi.spyOn(log, 'error').mockReturnValue()
-  resetMemberNotify.mockRejectedValue(new Error('no calendar'))
-  expect(await cycle.importPeriods(ranges([-20, -18]))).toHaveLength(1)
-  expect(logged).toHaveBeenCalledOnce()
 })

@@ -41,10 +41,9 @@ describe('starting a period', () => {
       ],
     },
   ])('$name', async ({ periods, on, force, then }) => {
-    const { app, cycle, me, resetMemberNotify } = await startCycle({ periods })
+    const { app, cycle } = await startCycle({ periods })
     const saved = await cycle.startPeriod(atHour(on, 22), force)
     expect(saved.extra.beginTime).toBe(atHour(on, 9))
-    expect(resetMemberNotify).toHaveBeenCalledExactlyOnceWith(me)
     expect(spans((await app.restart()).PeriodService.getPeriods())).toEqual(then)
   })
 
@@ -189,10 +188,9 @@ test.each<Case & { durationDays: number }>([
   { name: 'shortens it no further than today', periods: [[-2, 2]], durationDays: 1, then: [[-2, 0]] },
   { name: 'leaves one that ends today', periods: [[-2, 0]], durationDays: 7, then: [[-2, 0]] },
 ])('a new period length $name', async ({ periods, durationDays, then }) => {
-  const { cycle, resetMemberNotify } = await startCycle({ periods })
+  const { cycle } = await startCycle({ periods })
   await cycle.changeDurationDays(durationDays)
   expect(spans(cycle.getPeriods())).toEqual(then)
-  expect(resetMemberNotify).toHaveBeenCalledOnce()
 })
 
 test('the periods around a day are those of its member, with the predicted ones on request', async () => {

@@ -43,11 +43,10 @@ export class PhaseCommands {
   }
 
   setTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Promise<PhaseCommandResult> {
-    const plan = byKey(recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
-    return this.records.command(member, (change, history) => this.put(change, history, plan, { movesDates: false }))
+    return this.runOn(member, recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
   }
 
-  put(change: Change, history: CycleHistory, plan: Planner, { movesDates = true } = {}): PhaseCommandResult {
+  put(change: Change, history: CycleHistory, plan: Planner): PhaseCommandResult {
     const { records } = this
     const { result, phase, displacedPeriod, displacedNoPeriod } = records.isWritable(history.memberKey)
       ? plan(history)
@@ -56,7 +55,6 @@ export class PhaseCommands {
     const record = records.putPhase(change, phase)
     if (displacedPeriod) records.putPeriod(change, displacedPeriod)
     if (displacedNoPeriod) records.putPhase(change, displacedNoPeriod)
-    if (movesDates) change.afterCommit(() => records.resetReminders(history.memberKey))
     return result.data?.record === phase ? { ...result, data: { ...result.data, record } } : result
   }
 }

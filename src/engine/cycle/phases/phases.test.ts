@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest'
+import { describe, expect, test } from 'vitest'
 
 import type { MemberHistory } from '@/shell/testing/History'
 
@@ -21,7 +21,7 @@ async function startWithPhases(phases: Phases, periods: MemberHistory['periods']
 
 describe('starting a phase', () => {
   test('a pregnancy is planned for 280 days, and is started once', async () => {
-    const { cycle, me, stored, resetMemberNotify } = await startWithPhases([])
+    const { cycle, me, stored } = await startWithPhases([])
     const [first, second] = await Promise.all([startPregnancy(cycle, atHour(-7, 15)), startPregnancy(cycle, day(-3))])
     const record = cycle.getActivePhaseRecord(me, 'pregnancy')
     expect(record).toMatchObject({
@@ -31,7 +31,6 @@ describe('starting a phase', () => {
     expect(first).toEqual({ ok: true, code: 'started', data: { record, startDate: day(-7), dueDate: day(273) } })
     expect(second).toEqual({ ok: true, code: 'alreadyActive', data: { record, startDate: day(-7) } })
     expect(stored()).toEqual([[-7, 272]])
-    expect(resetMemberNotify).toHaveBeenCalledOnce()
   })
 
   test.each([
@@ -151,13 +150,6 @@ test('a member shared for reading only takes no command', async () => {
   ])
   expect(answers).toEqual(Array(3).fill({ ok: false, code: 'notWritable' }))
   expect(stored()).toEqual([[-20, null]])
-})
-
-test('reminders that cannot be rebuilt do not fail a command', async () => {
-  const { cycle, me, key, resetMemberNotify } = await startWithPhases([noPeriod(-20)])
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {})
-  resetMemberNotify.mockRejectedValue(new Error('no permission'))
-  expect(await cycle.deletePhase(me, key)).toMatchObject({ ok: true, code: 'deleted', data: { record: { status: 0 } } })
 })
 
 describe('counting days', () => {

@@ -1,5 +1,3 @@
-import { vi } from 'vitest'
-
 import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { EventEntry, History } from '@/shell/testing/History'
@@ -37,19 +35,12 @@ export function startPregnancy(cycle: PeriodService, time: number, member?: stri
   return cycle.command((change) => cycle.putPhaseStart(change, member, 'pregnancy', time, {}))
 }
 
-/** Starts the application at nine in the morning, with a spy in the place of the reminders. */
+/** Starts the application at nine in the morning. */
 export async function startCycle(history: History = {}, today = TODAY) {
   const app = await startTestApp({
     now: `${today}T09:00`,
     server: history.account && createTestServer(),
     history: { ...history, settings: { backupAlertTimes: {}, ...history.settings } },
   })
-  const cycle = app.PeriodService
-  const resetMemberNotify = vi.fn(async (_memberKey: string) => {})
-  const findService = cycle.findService.bind(cycle)
-  // Only the one operation that the cycle calls is stood in for.
-  vi.spyOn(cycle, 'findService').mockImplementation((name) =>
-    name === 'NotifyService' ? ({ resetMemberNotify } as never) : findService(name),
-  )
-  return { app, cycle, me: app.MemberService.getCurMemberKey(), resetMemberNotify }
+  return { app, cycle: app.PeriodService, me: app.MemberService.getCurMemberKey() }
 }
