@@ -124,11 +124,16 @@ test('ten years of cycles open at today, and only the columns near the window ar
   expect(await columns(page).count()).toBeLessThan(40)
 })
 
-test('the items of a member who is shared for reading cannot be edited', async ({ phone }) => {
-  const members = [{ name: 'Ann', current: true, sharedBy: { userName: 'Bea', writable: false } }]
+test('the items and notes of a member who is shared for reading cannot be edited', async ({ phone }) => {
+  const events = [{ day: 0, event: EventType.Diary, value: 'Slept badly' }]
+  const members = [{ name: 'Ann', current: true, events, sharedBy: { userName: 'Bea', writable: false } }]
   const page = await openStats(phone, { members })
   await page.getByRole('button', { name: 'Settings', exact: true }).tap()
   await expect(page.getByText('Your friend has set you as read-only, settings are not available~')).toBeVisible()
+
+  await phone.open('Notes')
+  await expect(page.getByRole('article')).toContainText('Slept badly')
+  await expect(page.getByRole('article').getByRole('button')).toHaveCount(0)
 })
 
 test('a tap in the heat map asks which day was meant when it has neighbours', async ({ phone }) => {

@@ -19,7 +19,8 @@ interface NoteEntryProps {
   isOpen: boolean
   searchText: string
   onToggle: (record: DayEventRecord) => void
-  onEdit: (record: DayEventRecord) => void
+  /** Left out where she may only read. */
+  onEdit: ((record: DayEventRecord) => void) | undefined
 }
 
 export function NoteEntry({ record, isOpen, searchText, onToggle, onEdit }: NoteEntryProps) {
@@ -32,9 +33,11 @@ export function NoteEntry({ record, isOpen, searchText, onToggle, onEdit }: Note
         <VeltoText role="heading" style={pageStyles.title}>
           {record.eventDate}
         </VeltoText>
-        <Touchable label={t('a11y.edit')} hitSlop={10} onPress={() => onEdit(record)}>
-          <MyImage source={getBaseIcon('lineal-color', 'edit')} style={styles.editIcon} />
-        </Touchable>
+        {onEdit && (
+          <Touchable label={t('a11y.edit')} hitSlop={10} onPress={() => onEdit(record)}>
+            <MyImage source={getBaseIcon('lineal-color', 'edit')} style={styles.editIcon} />
+          </Touchable>
+        )}
       </View>
       <View style={styles.box}>
         <VeltoText style={styles.text}>

@@ -4,7 +4,7 @@ import { FlatList, Keyboard, View } from 'react-native'
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord } from '@/domain/records'
 import { isEventHasValue } from '@/engine/events/eventValues'
-import { useEditedMemberKey } from '@/engine/members/memberHooks'
+import { useEditedMemberKey, useIsMemberWritable } from '@/engine/members/memberHooks'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
@@ -28,6 +28,8 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
   const notes = useRead((app) =>
     app.EventService.getMemberEvents(memberKey, [EventType.Diary]).filter(isEventHasValue).reverse(),
   )
+
+  const isWritable = useIsMemberWritable(memberKey)
 
   const find = (search: string) => notes.filter((note) => getNoteText(note).includes(search))
 
@@ -59,7 +61,13 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
         data={find(searchText)}
         keyExtractor={({ recordKey }) => recordKey}
         renderItem={({ item }) => (
-          <NoteEntry record={item} isOpen={opened.has(item.id)} {...{ searchText, onEdit }} onToggle={toggleItem} />
+          <NoteEntry
+            record={item}
+            isOpen={opened.has(item.id)}
+            searchText={searchText}
+            onToggle={toggleItem}
+            onEdit={isWritable ? onEdit : undefined}
+          />
         )}
         ListEmptyComponent={
           <EmptyRow
