@@ -10,7 +10,7 @@ import { BaseService } from '@/framework/modules/BaseService'
 import { Utils } from '@/framework/util/Utils'
 
 import { byDate, EventIndex } from './EventIndex'
-import { allValuesOf, isEventHasValue, preferredOf, type Values, valuesOf } from './eventValues'
+import { allValuesOf, isEventHasValue, joinByDay, preferredOf, type Values, valuesOf } from './eventValues'
 
 type Records = readonly DayEventRecord[]
 
@@ -18,7 +18,8 @@ const { getFormatDate } = DateTimeUtil
 
 /**
  * The reading half of `EventService`. A day is any time on it, today when left out; a member key that is left out
- * means the current member. Lists of records ascend by date.
+ * means the current member. Lists of records ascend by date. Two phones may each have made a record for one date and
+ * type; where a day is asked for what it holds, they are answered as one.
  */
 export abstract class EventQueries extends BaseService {
   private eventIndex = new EventIndex()
@@ -46,8 +47,7 @@ export abstract class EventQueries extends BaseService {
   }
 
   getEventsByDate(day?: number, memberKey?: string, hideClosed = true, onlyWithValue = false): DayEventRecord[] {
-    const records = this.index.select(this.resolveMember(memberKey), ({ dates }) => dates.get(getFormatDate(day)))
-    return this.keepVisible(records, memberKey, hideClosed, onlyWithValue)
+    return this.keepVisible(this.getStoredByDate(day, memberKey), memberKey, hideClosed, onlyWithValue)
   }
 
   /** Both days are included. */
@@ -79,7 +79,7 @@ export abstract class EventQueries extends BaseService {
     return allValuesOf(this.getEventsOfType(type, day, memberKey))
   }
 
-  /** Unfiltered: with the emptied records and the hidden types. For one type, the same array until it changes. */
+  /** Each record as it is stored, also the emptied and the hidden ones. For one type, the same array until it changes. */
   getMemberEvents(memberKey?: string, eventTypes: readonly EventType[] = []): Records {
     const member = this.resolveMember(memberKey)
     const [type] = eventTypes
@@ -119,14 +119,20 @@ export abstract class EventQueries extends BaseService {
   }
 
   getLastEvents(type: EventType, count = 30, memberKey?: string): DayEventRecord[] {
-    const logged = this.getLogged(type, memberKey)
+    const logged = this.getLoggedEvents([type], memberKey)
     return logged.slice(Math.max(0, logged.length - count))
   }
 
   /** From the first of this month, and 31 days further back for each further month. */
   getLastEventsByMonths(type: EventType, months = 1, memberKey?: string): DayEventRecord[] {
     const first = DateTimeUtil.addDaysStr(getFormatDate(DateTimeUtil.getMonthFirstTime(Date.now())), (1 - months) * 31)
-    return this.getLogged(type, memberKey).filter(({ eventDate }) => eventDate >= first)
+    return this.getLoggedEvents([type], memberKey).filter(({ eventDate }) => eventDate >= first)
+  }
+
+  /** All that she has ever logged of the types, those that she has switched off included. */
+  getLoggedEvents(types: readonly EventType[], memberKey?: string): DayEventRecord[] {
+    if (!this.resolveMember(memberKey)) return []
+    return joinByDay(this.getMemberEvents(memberKey, types)).filter(isEventHasValue)
   }
 
   /** The unit in which she sees and enters a measurement. */
@@ -171,11 +177,12 @@ export abstract class EventQueries extends BaseService {
   }
 
   private getEventsOfType(type: EventType, day: number | undefined, memberKey: string | undefined): DayEventRecord[] {
-    return this.getEventsByDate(day, memberKey, false).filter(({ eventType }) => eventType === type)
+    if (this.getHiddenTypes(memberKey, false).includes(type)) return []
+    return this.getStoredByDate(day, memberKey).filter(({ eventType }) => eventType === type)
   }
 
-  private getLogged(type: EventType, memberKey: string | undefined): DayEventRecord[] {
-    return this.resolveMember(memberKey) ? this.getMemberEvents(memberKey, [type]).filter(isEventHasValue) : []
+  private getStoredByDate(day: number | undefined, memberKey: string | undefined): Records {
+    return this.index.select(this.resolveMember(memberKey), ({ dates }) => dates.get(getFormatDate(day)))
   }
 
   private getHiddenTypes(memberKey: string | undefined, hideClosed: boolean): EventType[] {
@@ -185,6 +192,8 @@ export abstract class EventQueries extends BaseService {
 
   private keepVisible(records: Records, memberKey: string | undefined, hideClosed: boolean, onlyWithValue: boolean) {
     const hidden = this.getHiddenTypes(memberKey, hideClosed)
-    return records.filter((record) => !hidden.includes(record.eventType) && (!onlyWithValue || isEventHasValue(record)))
+    return joinByDay(records).filter(
+      (record) => !hidden.includes(record.eventType) && (!onlyWithValue || isEventHasValue(record)),
+    )
   }
 }

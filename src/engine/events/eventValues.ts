@@ -29,6 +29,35 @@ export function allValuesOf(records: readonly DayEventRecord[]): Values {
 }
 
 /**
+ * What each day holds: one record for each date and type, with the values of all that there are. The records ascend by
+ * date, and so do the answered ones. The same list when there is nothing to join.
+ */
+export function joinByDay(records: readonly DayEventRecord[]): readonly DayEventRecord[] {
+  const days: DayEventRecord[][] = []
+  for (const record of records) {
+    const day = findDay(days, record)
+    if (day) day.push(record)
+    else days.push([record])
+  }
+  return days.length === records.length ? records : days.map(joinRecords)
+}
+
+/** Looks back only through the date of the record, as the list can be long. */
+function findDay(days: readonly DayEventRecord[][], record: DayEventRecord): DayEventRecord[] | undefined {
+  for (let place = days.length - 1; days[place]?.[0]?.eventDate === record.eventDate; place--) {
+    const [first] = days[place]!
+    if (first?.eventType === record.eventType && first.memberKey === record.memberKey) return days[place]
+  }
+  return undefined
+}
+
+function joinRecords(records: readonly DayEventRecord[]): DayEventRecord {
+  const withValue = records.filter(isEventHasValue)
+  const [first = records[0]!] = withValue
+  return withValue.length > 1 ? { ...first, detail: { ...first.detail, values: [...allValuesOf(withValue)] } } : first
+}
+
+/**
  * Shares changed values out among the records that they came from, and answers those that change. A value that stays
  * keeps its record. A new one goes where another has left, or else to the preferred record.
  */

@@ -2,9 +2,11 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
+import { DftStatFilter } from '@/domain/StatFilter'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
 import { replaceValue, valuesOf } from './eventValues'
+import { newEventRecord } from './testing/newEventRecord'
 
 const day = new Date('2026-03-10T10:00').getTime()
 const { Weight } = EventType
@@ -54,4 +56,25 @@ test.each<[string, (two: Two) => Promise<unknown>, EventValue[][]]>([
   const two = await startWithTwo()
   await change(two)
   expect(two.held()).toEqual(expected)
+})
+
+test('the fertility page, the statistics and a range of days count what both hold', async () => {
+  const statFilter = { ...DftStatFilter, eventType: EventType.Sex }
+  const history = { periods: ['2026-03-01'], settings: { statFilter } }
+  const app = await startTestApp({ now: '2026-03-10T12:00', history })
+  const me = app.MemberService.getCurMemberKey()
+  const acts = [1, 2].map((value, hour) => ({ time: day + hour, value }))
+  for (const act of acts) {
+    await app.EventService.saveRecord('events', {
+      ...newEventRecord(EventType.Sex, day + act.value, me),
+      detail: { values: [act] },
+    })
+  }
+
+  const inRange = app.EventService.getEventsByRange(day, day).map(valuesOf)
+  const onFertilityPage = app.PeriodService.getFertilityListCycles(me, day, day)
+    .flatMap(({ days }) => days.map(({ sexValues }) => sexValues))
+    .filter(({ length }) => length > 0)
+  expect({ inRange, onFertilityPage }).toEqual({ inRange: [acts], onFertilityPage: [acts] })
+  expect(app.StatService.getEventsStat().records).toMatchObject([{ values: [{ value: 2, noProtect: true }] }])
 })

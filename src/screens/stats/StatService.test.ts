@@ -110,6 +110,15 @@ test('measurements span the years, and are labelled in her unit but averaged in 
   expect(avgValue).toBe(55.67)
 })
 
+test('a curve and bars have the same average', async () => {
+  const events = [...on('2026-03-01', Weight, 60, 70), ...on('2026-03-02', Weight, 62)]
+  const kinds = ['line', 'bar'] as const
+  const stats = await Promise.all(
+    kinds.map((valueChartType) => getStats({ eventType: Weight, valueChartType }, { events })),
+  )
+  expect(stats.map(({ avgValue }) => avgValue)).toEqual([64, 64])
+})
+
 test('a weight that was stored as 0 is no weight', async () => {
   const events = [...on('2026-03-01', Weight, 0), ...on('2026-03-02', Weight, 60)]
   expect(await getStats({ eventType: Weight }, { events })).toMatchObject({
@@ -264,4 +273,14 @@ test('the year calendar carries a period over New Year, and outlines the days st
     'predictPeriod',
     undefined,
   ])
+})
+
+test('the year calendar marks no fertile days in a time without periods', async () => {
+  const phases = [{ type: 'noPeriod' as const, start: '2026-02-03', end: '2026-02-20' }]
+  const { StatService } = await start(
+    {},
+    { periods: ['2026-01-25', '2026-02-22'], phases, setting: { ovulationType: 'ovulation' } },
+  )
+  const marks = StatService.getYearMarkedDates()
+  expect(['02-08', '02-22'].map((day) => marks.get(at(`2026-${day}`))?.dayType)).toEqual([undefined, 'period'])
 })

@@ -117,9 +117,7 @@ export class StatService extends BaseService {
       window,
       now,
       unitKey: events.getEventUnitKey(eventType),
-      events: events
-        .getMemberEvents(this.getMemberKey(), getShownTypes(eventType))
-        .filter((record) => events.isEventHasValue(record)),
+      events: events.getLoggedEvents(getShownTypes(eventType), this.getMemberKey()),
       predictedOvulations: eventType === EventType.Ovulation ? this.getPredictedOvulations(window) : [],
     })
     return { ...columns, periods }

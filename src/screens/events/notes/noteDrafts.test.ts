@@ -51,5 +51,5 @@ test("of two phones' notes for one day, the one that she chose in the list is ch
   const record = await app.EventService.saveRecord('events', pulled)
 
   await saveNote(app, { memberKey: mine.memberKey, day, isFromList: true, record }, 'Changed')
-  expect(app.EventService.getEventsByDate(day).map(getNoteText)).toEqual(['Mine', 'Changed'])
+  expect(app.EventService.getMemberEvents().map(getNoteText)).toEqual(['Mine', 'Changed'])
 })

@@ -1,7 +1,6 @@
 import { getEventInfo } from '@/domain/events/eventCatalogue'
 import { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
-import { ValueChartEvents, ValueChartType } from '@/domain/StatFilter'
 import { sum } from '@/engine/cycle/numbers'
 
 import { mean } from '../averages'
@@ -13,8 +12,8 @@ const NO_INTIMACY = 7
 /** Her own names and diary texts have no amount. */
 const amountOf = ({ value }: EventValue) => Number(value) || 0
 
-/** What a chart shows of one day's logged values. A value that sums up the day has no time. */
-export function getDayValues(type: EventType, logged: readonly EventValue[], chartType: ValueChartType): ChartValue[] {
+/** What the statistics take from one day's logged values. A value that sums up the day has no time. */
+export function getDayValues(type: EventType, logged: readonly EventValue[]): ChartValue[] {
   switch (type) {
     case EventType.DrinkWater:
       return [{ value: sum(logged.map(amountOf)) }]
@@ -27,8 +26,11 @@ export function getDayValues(type: EventType, logged: readonly EventValue[], cha
     case EventType.BloodPressure:
       return logged.map((entry) => ({ ...toChartValue(entry), systolic: entry.systolic, diastolic: entry.diastolic }))
   }
-  const values = logged.map(toChartValue)
-  if (chartType !== ValueChartType.Bar || !ValueChartEvents.includes(type)) return values
+  return logged.map(toChartValue)
+}
+
+/** A day's bar reaches up to these. */
+export function keepLargest(values: readonly ChartValue[]): ChartValue[] {
   const largest = Math.max(...values.map(({ value }) => value))
   return values.filter(({ value }) => value === largest)
 }

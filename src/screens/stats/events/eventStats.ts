@@ -3,7 +3,7 @@ import { isMissingReading } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import { transEventValue } from '@/domain/events/eventUnits'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
-import { type StatFilter, ValueChartEvents } from '@/domain/StatFilter'
+import { type StatFilter, ValueChartEvents, ValueChartType } from '@/domain/StatFilter'
 import { dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
 import { sum } from '@/engine/cycle/numbers'
 import { getDateStr, getTimeOnDay, getYearLabels } from '@/framework/charts/dayAxis'
@@ -11,7 +11,7 @@ import { Utils } from '@/framework/util/Utils'
 
 import { mean, roundTo } from '../averages'
 import type { ChartRecord, ChartValue } from '../ChartRecord'
-import { getDayValues } from './dayValues'
+import { getDayValues, keepLargest } from './dayValues'
 import { getDurationLabel, mergeSleepEvents } from './sleepDays'
 
 export interface EventFacts {
@@ -20,7 +20,7 @@ export interface EventFacts {
   filter: StatFilter
   /** The days to show. */
   window: DaySpan
-  /** The records of `getShownTypes` that hold a value, by date. */
+  /** What each day holds of the types of `getShownTypes`, by date. */
   events: readonly DayEventRecord[]
   /** The starts of the days; only for the ovulation statistics. */
   predictedOvulations?: readonly number[]
@@ -78,27 +78,34 @@ export function getEventColumns(facts: EventFacts): EventColumns {
   for (const time of predictedOvulations) {
     if (isWithin(dayOf(time), window)) byDay.set(time, [{ time, value: 1, ...byDay.get(time)?.[0], isPredict: true }])
   }
-  return { records: toColumns(byDay), avgValue: roundTo(mean(amounts), 2) }
+  const records = toColumns(byDay)
+  return {
+    records: isBarChart(facts) ? records.map((day) => ({ ...day, values: keepLargest(day.values) })) : records,
+    avgValue: roundTo(mean(amounts), 2),
+  }
 }
 
-function gatherValues({ eventType, unitKey, filter, window, events }: EventFacts): ValuesByDay {
+/** A blood pressure is drawn as it was read, whatever the kind of chart. */
+function isBarChart({ eventType, filter }: EventFacts): boolean {
+  if (eventType === EventType.BloodPressure) return false
+  return ValueChartEvents.includes(eventType) && filter.valueChartType === ValueChartType.Bar
+}
+
+function gatherValues({ eventType, unitKey, window, events }: EventFacts): ValuesByDay {
   const isGroup = GROUP_HEADS.includes(eventType)
   const byDay: ValuesByDay = new Map()
   for (const record of events) {
     const day = dayOfDate(record.eventDate)
     if (!isWithin(day, window)) continue
     const dayTime = startOf(day)
-    const earlier = byDay.get(dayTime)
-    if (earlier && !isGroup) continue
-
     const logged = (record.detail.values ?? []).filter((entry) => !isMissingReading(eventType, entry))
-    const values = getDayValues(eventType, logged, filter.valueChartType)
+    const values = getDayValues(eventType, logged)
     for (const entry of values) {
       entry.time = entry.time ? getTimeOnDay(dayTime, entry.time) : dayTime
       entry.valueStr = `${transEventValue(eventType, entry.value, unitKey)}`
       if (isGroup) entry.eventType = record.eventType
     }
-    if (values.length) byDay.set(dayTime, earlier?.concat(values) ?? values)
+    if (values.length) byDay.set(dayTime, [...(byDay.get(dayTime) ?? []), ...values])
   }
   return byDay
 }
