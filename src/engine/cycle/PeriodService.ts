@@ -1,4 +1,4 @@
-import type { DayType } from '@/domain/cycle/DayType'
+import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
@@ -38,7 +38,7 @@ import { runSetup } from './setup/runSetup'
 import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
 import { getBackupAlert, noBackupAlert, type BackupAlert, type OwnRecords } from './status/backupAlert'
-import { getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
+import { getDaysToStart, getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -192,11 +192,14 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   // ── Day marks ──
 
-  /** The kinds of many days at once, by the given periods alone. */
+  /** The kinds of many days at once, by the given periods alone. In a phase only a recorded period counts. */
   getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
     const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
-    return days.map((day) => getDayType(input, dayOf(day)))
+    return days.map(dayOf).map((day) => {
+      const dayType = getDayType(input, day)
+      return dayType === DayType.Period || !phases.isInPhase(history, day) ? dayType : DayType.Normal
+    })
   }
 
   getOvulateDays(list: readonly PeriodRecord[] = [], member?: MemberKey): OvulateDay[] {
@@ -361,6 +364,11 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   getTodayStatusInfo(day: number, member?: MemberKey): TodayStatusInfo {
     return getTodayStatus(this.history(member), dayOf(day))
+  }
+
+  /** Until the next recorded or predicted start, also from a first day; negative when it is overdue. */
+  getDaysToStart(day: number, member?: MemberKey): number {
+    return getDaysToStart(this.history(member), dayOf(day)) ?? 0
   }
 
   getOwnRecords(): OwnRecords {

@@ -35,7 +35,10 @@ async function start(history: History, options: TestAppOptions = {}) {
 
 describe('the payload', () => {
   test('of a member in period mode, to the letter', async () => {
-    const app = await start({ name: 'Ann', periods: ['2026-03-01'], settings: { language: 'en' } }, { os: 'ios' })
+    const app = await start(
+      { name: 'Ann', periods: ['2026-02-01', '2026-03-01'], settings: { language: 'en' } },
+      { os: 'ios' },
+    )
     const member = {
       name: 'Ann',
       isMinor: true,

@@ -38,7 +38,7 @@ function readTimeline({ PeriodService: periods, EventService: events }: Services
       return getCycleTimeline(
         periods.getPeriodMarkedDates(0, key).days,
         periods.getPeriodMarkedDates(1, key).days,
-        (date) => periods.getTodayStatusInfo(DateTimeUtil.parseDateStr(date), key).preDays,
+        (date) => periods.getDaysToStart(DateTimeUtil.parseDateStr(date), key),
       )
   }
 }

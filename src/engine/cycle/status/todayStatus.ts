@@ -36,17 +36,23 @@ function describeWait(daysLeft: number, running: PeriodRecord | null, day: Day):
 }
 
 export function getTodayStatus(history: CycleHistory, day: Day): TodayStatusInfo {
-  const { pre, cur, next } = getPeriodContext(history.periods, day)
+  const { pre, cur } = getPeriodContext(history.periods, day)
   const isStart = cur !== null && beginOf(cur) === day
   if (isStart && pre) {
     const preDays = expectStart(history, predictPeriods(history, 0, false)[0], pre) - day
     return { msg: describeStart(preDays), preDays, isStart }
   }
+  const preDays = getDaysToStart(history, day)
+  return preDays === null
+    ? { msg: '', preDays: 0, isStart }
+    : { msg: describeWait(preDays, cur, day), preDays, isStart }
+}
 
+/** From the day to the next recorded or predicted start, negative when it is overdue. Null when nothing is known. */
+export function getDaysToStart(history: CycleHistory, day: Day): number | null {
+  const { cur, next } = getPeriodContext(history.periods, day)
   // The forecast weighs a delay itself; the other methods leave an overdue start in the past, to tell her how late.
   const upcoming = next ?? predictPeriods(history, 1, history.setting.predictionMethod === PredictionMethod.AI)[0]
   const reference = cur ?? upcoming
-  if (!reference) return { msg: '', preDays: 0, isStart }
-  const preDays = expectStart(history, upcoming, reference) - day
-  return { msg: describeWait(preDays, cur, day), preDays, isStart }
+  return reference ? expectStart(history, upcoming, reference) - day : null
 }
