@@ -48,7 +48,7 @@ test('a note she was typing is there after a restart, until she drops it', async
   await openLog(page, 'Notes')
   await expect(noteField(page)).toHaveValue('Morning walk')
   await phone.pressBack()
-  await answer(page, UNSAVED, 'Cancel')
+  await answer(page, UNSAVED, 'Discard')
   await expectHome(page)
   await expect.poll(() => phone.setting('noteDrafts')).toEqual({})
 
@@ -66,7 +66,7 @@ test('what she drops on the page that the list opens is only what she typed ther
   await expect(noteField(page)).toHaveValue('Morning')
   await noteField(page).fill('Evening')
   await phone.pressBack()
-  await answer(page, UNSAVED, 'Cancel')
+  await answer(page, UNSAVED, 'Discard')
   await expect(page.getByText('Edit Notes')).toHaveCount(0)
   await phone.pressBack()
   await expect(noteField(page)).toHaveValue('Morning walk')

@@ -104,7 +104,7 @@ test('edits are asked about, a failed save keeps them, a double tap saves once, 
   await button(item(page, 'Weight'), 'Add Log').tap()
   await enterNumber(page, /^Weight Value 55 kg/, '6')
   await page.goBack()
-  await answer(page, "haven't been saved", 'Cancel')
+  await answer(page, "haven't been saved", 'Discard')
   await expect(page.getByText('Weight Log')).toHaveCount(0)
 
   await button(item(page, 'Weight'), 'Add Log').tap()

@@ -57,7 +57,7 @@ test('her name and lengths reach the card, the running period and the prediction
   await page.getByRole('textbox').fill('Lena')
   await answer(page, 'Nickname')
   await choose(page, 'Period Length', 'Select Duration Days', '7')
-  await choose(page, 'Cycle Length', 'Select Period Days', '26')
+  await choose(page, 'Cycle Length', 'Select Cycle Length', '26')
   await expect(row(page, 'Max Cycle Length')).toContainText('52')
   await choose(page, 'Max Period Length', 'Select Max Duration Days', '12')
   await choose(page, 'Cycle Display As', 'Set Cycle Display Content', 'Luteal')
@@ -106,15 +106,15 @@ test('the clock time of a start is asked for once she wants it, and the longest 
   const page = await phone.start({ history: {} })
   await openMember(page, 'Me')
   await toggle(page, 'Log Start Time').tap()
-  await choose(page, 'Max Cycle Length', 'Select Max Period Days', '54')
-  await choose(page, 'Cycle Length', 'Select Period Days', '29')
+  await choose(page, 'Max Cycle Length', 'Select Max Cycle Length', '54')
+  await choose(page, 'Cycle Length', 'Select Cycle Length', '29')
   await expect(row(page, 'Cycle Length')).toContainText('29')
   await expect(row(page, 'Max Cycle Length')).toContainText('54')
 
   const savedAt = async () => (await phone.rows('members_v2'))[0]?.update_time
   const before = await savedAt()
   await row(page, 'Cycle Length').tap()
-  await answer(page, 'Select Period Days')
+  await answer(page, 'Select Cycle Length')
   await expect.poll(savedAt).not.toBe(before)
 
   // The second of two taps that arrive together must not close the member list as well.

@@ -36,7 +36,6 @@ export const event = {
   },
   yes: { zh: '是', zh_TW: '是', en: 'Yes' },
   no: { zh: '不是', zh_TW: '不是', en: 'No' },
-  cancelAction: { zh: '不要了', zh_TW: '不要了', en: 'Cancel' },
   commonLabel: { zh: '常用', zh_TW: '常用', en: 'Common' },
   statusLabel: { zh: '状态', zh_TW: '狀態', en: 'Status' },
   sportLabel: { zh: '运动', zh_TW: '運動', en: 'Sports' },

@@ -199,9 +199,9 @@ export const setting = {
   none: { zh: '无', zh_TW: '無', en: 'None' },
   calendarMarkerTitle: { zh: '首页日期旁显示的内容', zh_TW: '首頁日期旁顯示的內容', en: 'Home Date Display Content' },
   setOvulationTypeTitle: { zh: '设置周期显示内容', zh_TW: '設定週期顯示內容', en: 'Set Cycle Display Content' },
-  selectPeriodDays: { zh: '选择周期天数', zh_TW: '選擇週期天數', en: 'Select Period Days' },
+  selectPeriodDays: { zh: '选择周期天数', zh_TW: '選擇週期天數', en: 'Select Cycle Length' },
   selectDurationDays: { zh: '选择经期天数', zh_TW: '選擇經期天數', en: 'Select Duration Days' },
-  selectMaxPeriodDays: { zh: '选择最长周期天数', zh_TW: '選擇最長週期天數', en: 'Select Max Period Days' },
+  selectMaxPeriodDays: { zh: '选择最长周期天数', zh_TW: '選擇最長週期天數', en: 'Select Max Cycle Length' },
   selectMaxDurationDays: { zh: '选择最长经期天数', zh_TW: '選擇最長經期天數', en: 'Select Max Duration Days' },
   confirmDeleteFriend: {
     zh: '确定要删除该好友「{{name}}」吗～',

@@ -14,7 +14,7 @@ export function useNoteGuard(place: NotePlace): [dialog: ReactNode, guard: Leave
   const { t } = useTrans()
   const app = useModuleManager().services
   const showFailure = useFailureNotice()
-  const [dialog, confirm] = useConfirmDlg({ cancelText: t('event.cancelAction'), confirmText: t('common.save') })
+  const [dialog, confirm] = useConfirmDlg({ cancelText: t('event.discardChanges'), confirmText: t('common.save') })
 
   function ask(proceed: () => void) {
     const save = () => {

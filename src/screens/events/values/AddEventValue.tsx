@@ -66,7 +66,6 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
       draft={draft}
       memberKey={memberKey}
       title={t('event.recordTitleTemplate', { name })}
-      discardText={t('common.cancel')}
       refusal={refusal && t(refusal)}
       saveExtras={saveExtras}
     >

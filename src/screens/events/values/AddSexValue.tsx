@@ -38,12 +38,7 @@ export function AddSexValue({ navigation, route }: ScreenProps<'AddSexValue'>) {
   )
 
   return (
-    <ValuePage
-      draft={draft}
-      memberKey={memberKey}
-      title={t('event.recordTitleTemplate', { name: t(event.nameKey) })}
-      discardText={t('event.cancelAction')}
-    >
+    <ValuePage draft={draft} memberKey={memberKey} title={t('event.recordTitleTemplate', { name: t(event.nameKey) })}>
       <ChoiceSection
         title={t('event.sexLabel')}
         event={event}

@@ -51,7 +51,6 @@ export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
       draft={draft}
       memberKey={memberKey}
       title={t('titles.addSleepValueTitle')}
-      discardText={t('event.discardChanges')}
       refusal={isSpan && vv.s > vv.e ? t('status.startTimeNeedBeforeEndTime') : undefined}
     >
       <Section

@@ -22,8 +22,6 @@ import type { ValueDraft } from './useValueDraft'
 interface ValuePageProps {
   draft: Omit<ValueDraft, 'edit'>
   title: string
-  /** The button of the leave question that drops her edits. */
-  discardText: string
   /** Why the value cannot be saved as it stands. */
   refusal?: string
   /** Writes what else the page holds. The save does not wait for it. */
@@ -33,12 +31,15 @@ interface ValuePageProps {
 }
 
 /** What the value pages share: the column, saving, deleting, and the question before edits are lost. */
-export function ValuePage({ draft, title, discardText, refusal, saveExtras, memberKey, children }: ValuePageProps) {
+export function ValuePage({ draft, title, refusal, saveExtras, memberKey, children }: ValuePageProps) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const events = useService('EventService')
   const showFailure = useFailureNotice()
-  const [leaveQuestion, askToSave] = useConfirmDlg({ cancelText: discardText, confirmText: t('common.save') })
+  const [leaveQuestion, askToSave] = useConfirmDlg({
+    cancelText: t('event.discardChanges'),
+    confirmText: t('common.save'),
+  })
   const [deleteQuestion, askToDelete] = useConfirmDlg()
   const [notice, inform] = useInfoDlg()
   const { finishWith, getStage } = useWriteOnce()
