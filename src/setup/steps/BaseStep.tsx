@@ -29,6 +29,7 @@ interface FrameProps {
   canPrev: boolean
   canSkip?: boolean
   prevTitle?: string
+  skipTitle?: string
   nextTitle?: string
   /** Greys the main button out. */
   isWaiting?: boolean
@@ -72,7 +73,7 @@ export function BaseStep({ children, ...props }: FrameProps & { children: ReactN
         onPress={props.onNext}
         previousText={props.canPrev ? (props.prevTitle ?? t('setup.preStep')) : undefined}
         onPrevious={props.onPrev}
-        cancelText={props.canSkip ? t('setup.skipStep') : undefined}
+        cancelText={props.canSkip ? (props.skipTitle ?? t('setup.skipStep')) : undefined}
         onCancel={props.onSkip}
       />
     </View>

@@ -23,8 +23,10 @@ test('backups of both formats join what she has, and a second restore doubles no
   const [newer, older] = await app.BackupService.getBackupInfos()
   expect([newer?.detail, older?.detail]).toEqual(['6 Period / 7 Events', '6 Period / 12 Events'])
 
-  for (const { id } of [older!, newer!, older!, newer!]) await app.BackupService.recoverFromServer(id)
   // Each of the six old days with a symptom that has moved gets one more record.
+  expect(await app.BackupService.recoverFromServer(older!.id)).toEqual({ periods: 6, events: 18 })
+  expect(await app.BackupService.recoverFromServer(newer!.id)).toEqual({ periods: 6, events: 7 })
+  for (const { id } of [older!, newer!]) await app.BackupService.recoverFromServer(id)
   expect(holdings(await app.restart())).toEqual({ members: 1, periods: 13, periodDays: 29, events: 25 })
 })
 
@@ -45,6 +47,21 @@ test.each<[string, (app: TestApp) => unknown, string]>([
     'a cut backup',
     ({ phone }) => phone.network.answer('getBackupData', { backup: { appVer: '3.0.0', records: '[{"mod' } }),
     'get response error',
+  ],
+  [
+    'an empty backup',
+    ({ phone }) => phone.network.answer('getBackupData', { backup: { appVer: '3.0.0', records: '[]' } }),
+    'holds no records',
+  ],
+  [
+    'a backup of damaged records',
+    ({ phone }) => {
+      const records = JSON.stringify([
+        { module: 'app', recordType: 'period', record: { recordKey: '1', beginDate: 5 } },
+      ])
+      phone.network.answer('getBackupData', { backup: { appVer: '3.0.0', records } })
+    },
+    'holds no records',
   ],
 ])('%s fails the restore, and nothing is stored', async (_, spoil, message) => {
   const app = await start()

@@ -2,10 +2,12 @@ import type { BaseRecord } from '@/framework/catalogue'
 import { MainModuleName, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
+import { Refusal } from '@/framework/util/Refusal'
 import { isObject, isText, toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 import type { OldSettings } from '@/storage/previousTables'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
+import { t } from '@/texts/AppI18n'
 
 import { convertEvents, convertPeriods } from '../previous-version/oldRecords'
 import { convertSettings, udpateMemberSetting } from '../previous-version/oldSettings'
@@ -16,6 +18,9 @@ declare module '@/framework/catalogue' {
     BackupService: BackupService
   }
 }
+
+/** How many records of a backup she now has on the phone. */
+export type Restored = Record<'periods' | 'events', number>
 
 const FIRST_VERSION_WITH_RECORDS = '3.0.0'
 
@@ -36,38 +41,45 @@ export class BackupService extends BaseService {
   }
 
   /**
-   * Lays the backup over what the phone holds, all of it or none. Its records are not queued: the audit brings them
-   * to the server.
+   * Lays the backup over what the phone holds, all of it or none; one that brings nothing has failed. Its records are
+   * not queued: the audit brings them to the server.
    */
-  async recoverFromServer(backupId: number): Promise<void> {
+  async recoverFromServer(backupId: number): Promise<Restored> {
     const user = this.bindUser()
     const { records, isOld } = unpack(await this.getService('ServerService').getBackupData(backupId))
-    await user.command((change) => {
-      if (isOld && isObject(records)) this.putOldBackup(change, records)
-      else if (Array.isArray(records)) this.putRecords(change, records)
-      else if (records !== undefined) throw new Error('get response error')
+    return user.command((change) => {
+      const restored =
+        isOld && isObject(records) ? this.putOldBackup(change, records) : this.putRecords(change, records)
       this.getService('MemberService').putDefaultMember(change)
+      return restored
     })
   }
 
-  private putRecords(change: Change, entries: readonly unknown[]): void {
+  private putRecords(change: Change, entries: unknown): Restored {
+    if (!Array.isArray(entries)) throw new Error('get response error')
     const items = entries.filter(isObject).flatMap(({ module, recordType, record }) =>
       // The merge checks the shape of each record.
       isText(module) && isText(recordType) && isObject(record)
         ? { module, recordType, record: record as unknown as BaseRecord }
         : [],
     )
-    this.getService('SyncService').putMerge(change, undefined, items)
+    const count = this.getService('SyncService').putMerge(change, undefined, items)
+    const keys = new Set(items.map(({ record }) => record.recordKey))
+    const countHeld = (list: keyof Restored) =>
+      this.getRecords(list).filter(({ recordKey }) => keys.has(recordKey)).length
+    const restored = { periods: countHeld('periods'), events: countHeld('events') }
+    if (!count && !restored.periods && !restored.events) throw new Refusal(t('backup.nothingRestored'))
+    return restored
   }
 
-  private putOldBackup(change: Change, { settings, periods, events }: Record<string, unknown>): void {
+  private putOldBackup(change: Change, { settings, periods, events }: Record<string, unknown>): Restored {
     const members = this.getService('MemberService')
     const me = members.putMe(change)
     const heir = { userId: change.userId, memberKey: me.recordKey }
     const old = toObject(settings)
     const as = (recordType: string) => (record: object) => ({ module: MainModuleName, recordType, record })
     const rowsOf = (rows: unknown) => (Array.isArray(rows) ? rows : [])
-    this.putRecords(change, [
+    const restored = this.putRecords(change, [
       ...convertPeriods(rowsOf(periods), heir).map(as('period')),
       ...convertEvents(rowsOf(events), heir, this.getRecords('events')).map(as('event')),
       ...this.toSettingRecords(change.userId, old).map(as('setting')),
@@ -76,6 +88,7 @@ export class BackupService extends BaseService {
       const setting = udpateMemberSetting(old, stored.setting)
       return setting === stored.setting ? undefined : { ...stored, setting }
     })
+    return restored
   }
 
   /** Of these the merge takes the ones that are declared for sync. */
@@ -94,9 +107,9 @@ export class BackupService extends BaseService {
 }
 
 /** A backup that does not say its version holds nothing. */
-function unpack(backup: unknown): { records?: unknown; isOld?: boolean } {
+function unpack(backup: unknown): { records: unknown; isOld?: boolean } {
   if (!isObject(backup) || !isText(backup.appVer) || !isText(backup.records) || !backup.appVer || !backup.records)
-    return {}
+    return { records: [] }
   const isOld = Utils.compareVersion(backup.appVer, FIRST_VERSION_WITH_RECORDS) < 0
   try {
     return { records: JSON.parse(backup.records), isOld }

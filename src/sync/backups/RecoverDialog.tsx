@@ -4,15 +4,19 @@ import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
+import { Refusal } from '@/framework/util/Refusal'
 import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
+
+import { describeCounts } from './backupInfos'
 
 interface Restore {
   backupId: number
   /** Counts the openings, so that a restore left running cannot put its result into a later one. */
   opening: number
-  phase: 'init' | 'pending' | 'result'
-  failure?: string
+  phase: 'init' | 'pending' | 'success' | 'failure'
+  /** What was restored, or why nothing was. */
+  result?: string
 }
 
 const CLOSED: Restore = { backupId: 0, opening: 0, phase: 'init' }
@@ -28,12 +32,16 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
   }))
 
   const restore = () => {
-    const end = (failure?: string) =>
-      update(({ opening }) => (opening === state.opening ? { phase: 'result', failure } : {}))
+    const end = (phase: Restore['phase'], result: string) =>
+      update(({ opening }) => (opening === state.opening ? { phase, result } : {}))
     update({ phase: 'pending' })
     backups.recoverFromServer(state.backupId).then(
-      () => end(),
-      (error: unknown) => end(Utils.getErrorMsg(error)),
+      (restored) => end('success', `${t('sync.restoreSuccessDesc')}\n${describeCounts(restored).join(' / ')}`),
+      (error: unknown) => {
+        const reason = Utils.getErrorMsg(error)
+        // Trying again later would help nothing.
+        end('failure', error instanceof Refusal ? reason : `${t('sync.restoreFailedContent')}【${reason}】`)
+      },
     )
   }
 
@@ -52,10 +60,8 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
       text: t('sync.restoringTips'),
       buttons: [{ text: t('sync.notRestoreNow'), onPress: hide }],
     },
-    result:
-      state.failure === undefined
-        ? { title: t('sync.restoreSuccess'), text: t('sync.restoreSuccessDesc'), buttons: gotIt }
-        : { title: t('sync.notice'), text: `${t('sync.restoreFailedContent')}【${state.failure}】`, buttons: gotIt },
+    success: { title: t('sync.restoreSuccess'), text: state.result ?? '', buttons: gotIt },
+    failure: { title: t('sync.notice'), text: state.result ?? '', buttons: gotIt },
   }
 
   return <StepDialog ref={frame} {...steps[state.phase]} />

@@ -37,12 +37,16 @@ export function readBackupInfos(entries: unknown): BackupInfo[] {
 }
 
 function describe(digest: unknown): Pick<BackupInfo, 'details' | 'detail'> {
-  const counts = parseDigest(digest)
-  const details = COUNTED.flatMap(([key, unit, name]) => {
+  const details = describeCounts(parseDigest(digest))
+  return { details, detail: details.join(' / ') || t('backup.noData') }
+}
+
+/** One line for each kind of which the number is known. */
+export function describeCounts(counts: Record<string, unknown>): string[] {
+  return COUNTED.flatMap(([key, unit, name]) => {
     const count = counts[key]
     return isNumber(count) && count >= 0 ? `${count}${t(unit)}${t(name)}` : []
   })
-  return { details, detail: details.join(' / ') || t('backup.noData') }
 }
 
 function parseDigest(digest: unknown): Record<string, unknown> {

@@ -23,11 +23,14 @@ export function RecoverStep(props: StepProps) {
   const { t } = useTrans()
   const { services } = useModuleManager()
   const [stage, setStage] = useState<Stage>({ name: 'backupList' })
-  const [restore] = useState(() => new Restore(services, setStage))
+  const [restore, begin] = useState(() => new Restore(services, setStage))
   const [picked, pick] = useState<BackupInfo>()
   const [notice, tell] = useInfoDlg()
   const [contactDialog, contact] = useMountedDialog(ContactDialog, {})
-  useEffect(() => void restore.checkBackupData(), [restore])
+  useEffect(() => {
+    void restore.checkBackupData()
+    return () => restore.abandon()
+  }, [restore])
 
   const backups = stage.name === 'backupList' ? stage.backups : undefined
   const chosen = picked ?? backups?.[0]
@@ -37,6 +40,15 @@ export function RecoverStep(props: StepProps) {
     canPrev: true,
     prevTitle: t('setup.contactUs'),
     onPrev: () => contact(),
+    canSkip: true,
+    skipTitle: t('app.retry'),
+    onSkip: retry,
+  }
+
+  function retry() {
+    pick(undefined)
+    setStage({ name: 'backupList' })
+    begin(new Restore(services, setStage))
   }
 
   function onNext() {
@@ -49,9 +61,9 @@ export function RecoverStep(props: StepProps) {
     <BaseStep {...props} {...titles} {...help} isWaiting={stage.name === 'recoverProgress'} onNext={onNext}>
       {backups && <Backups backups={backups} chosen={chosen} onChoose={pick} />}
       {stage.name === 'recoverProgress' && (
-        <Progress isDone={stage.isDone} onFull={() => setStage({ name: 'recoverResult', backup: stage.backup })} />
+        <Progress isDone={stage.isDone} onFull={() => setStage({ name: 'recoverResult', restored: stage.restored })} />
       )}
-      {stage.name === 'recoverResult' && <Result backup={stage.backup} />}
+      {stage.name === 'recoverResult' && <Result restored={stage.restored} />}
       {stage.name === 'recoverError' && <Failure error={stage.error} />}
       {notice}
       {contactDialog}

@@ -53,13 +53,14 @@ test('an account with backups alone offers them; a silent restore can be left, a
   expect(await pass(20)).toMatchObject({ name: 'backupList', backups: { length: 2 } })
 
   const [newest] = await app.BackupService.getBackupInfos()
-  const answer = Promise.withResolvers<void>()
+  const restored = { periods: 6, events: 7 }
+  const answer = Promise.withResolvers<typeof restored>()
   const recover = vi.spyOn(app.BackupService, 'recoverFromServer').mockReturnValue(answer.promise)
   for (const backup of [newest!, newest!]) void restore.startRecoverBackup(backup)
   expect(await pass(119)).toMatchObject({ name: 'recoverProgress', isDone: false })
   expect(await pass(1)).toMatchObject({ name: 'recoverError' })
-  answer.resolve()
-  expect(await pass(1)).toEqual({ name: 'recoverProgress', backup: newest, isDone: true })
+  answer.resolve(restored)
+  expect(await pass(1)).toEqual({ name: 'recoverProgress', restored, isDone: true })
   expect(recover).toHaveBeenCalledOnce()
 })
 

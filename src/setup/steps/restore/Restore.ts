@@ -1,6 +1,6 @@
 import type { Services } from '@/framework/catalogue'
 import { Utils } from '@/framework/util/Utils'
-import type { BackupInfo } from '@/sync'
+import type { BackupInfo, Restored } from '@/sync'
 import { t } from '@/texts/AppI18n'
 
 const PATIENCE_MS = 120_000
@@ -8,28 +8,34 @@ const PATIENCE_MS = 120_000
 export type Stage =
   /** Without `backups` the server has not answered yet. */
   | { name: 'backupList'; backups?: readonly BackupInfo[] }
-  /** Without a `backup` her records come by sync. */
-  | { name: 'recoverProgress'; backup?: BackupInfo; isDone: boolean }
-  | { name: 'recoverResult'; backup?: BackupInfo }
+  /** `restored` is known of a backup only, not of records that come by sync. */
+  | { name: 'recoverProgress'; isDone: boolean; restored?: Restored }
+  | { name: 'recoverResult'; restored?: Restored }
   | { name: 'recoverError'; error: string }
 
 /** Brings her account's records onto the phone, by sync or else from a backup, and tells each stage of that. */
 export class Restore {
   private patience: ReturnType<typeof setTimeout> | undefined
   private isRestoringBackup = false
+  private isAbandoned = false
 
   constructor(
     private readonly app: Pick<Services, 'SyncService' | 'BackupService'>,
-    private readonly enter: (stage: Stage) => void,
+    private readonly tell: (stage: Stage) => void,
   ) {}
+
+  /** What it still brings is stored, but no longer told. */
+  abandon(): void {
+    this.isAbandoned = true
+    clearTimeout(this.patience)
+  }
 
   async checkBackupData(): Promise<void> {
     const { SyncService: sync, BackupService: service } = this.app
     try {
       // The sign-in has sent this phone's settings, so an account may have a stream and still nothing in it.
       if (await sync.checkHasRemoteStream(sync.getPrivateStreamKey() ?? '')) {
-        const hasArrived = await this.follow(undefined, () => this.awaitSync())
-        if (!hasArrived) return
+        if (!(await this.follow(() => this.awaitSync()))) return
         const hasRecords = (['periods', 'events', 'phases'] as const).some((list) => sync.getRecords(list).length > 0)
         if (hasRecords) return this.enter({ name: 'recoverProgress', isDone: true })
       }
@@ -44,13 +50,15 @@ export class Restore {
   async startRecoverBackup(backup: BackupInfo): Promise<void> {
     if (this.isRestoringBackup) return
     this.isRestoringBackup = true
-    const hasArrived = await this.follow(backup, () => this.app.BackupService.recoverFromServer(backup.id))
-    if (hasArrived) this.enter({ name: 'recoverProgress', backup, isDone: true })
+    await this.follow(async () => {
+      const restored = await this.app.BackupService.recoverFromServer(backup.id)
+      this.enter({ name: 'recoverProgress', isDone: true, restored })
+    })
   }
 
   /** Answers whether `work` succeeded. The progress page cannot be left, so a long silence ends it too. */
-  private async follow(backup: BackupInfo | undefined, work: () => Promise<void>): Promise<boolean> {
-    this.enter({ name: 'recoverProgress', backup, isDone: false })
+  private async follow(work: () => Promise<void>): Promise<boolean> {
+    this.enter({ name: 'recoverProgress', isDone: false })
     this.renewPatience()
     try {
       await work()
@@ -73,6 +81,10 @@ export class Restore {
   private renewPatience(): void {
     clearTimeout(this.patience)
     this.patience = setTimeout(() => this.fail(t('sync.networkFailed')), PATIENCE_MS)
+  }
+
+  private enter(stage: Stage): void {
+    if (!this.isAbandoned) this.tell(stage)
   }
 
   private fail(error: string): void {

@@ -9,7 +9,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
-import type { BackupInfo } from '@/sync'
+import { type BackupInfo, describeCounts, type Restored } from '@/sync'
 import { useTrans } from '@/texts/AppI18n'
 
 import { ChoiceCard } from '../ChoiceCards'
@@ -67,11 +67,13 @@ export function Progress({ isDone, onFull }: { isDone: boolean; onFull: () => vo
   )
 }
 
-export function Result({ backup }: { backup: BackupInfo | undefined }) {
+export function Result({ restored }: { restored: Restored | undefined }) {
   const { t } = useTrans()
-  const lines = backup?.details ?? [t('setup.dataRecoverSuccess')]
+  const done = t('setup.dataRecoverSuccess')
+  const lines = restored ? describeCounts(restored) : [done]
+  const count = restored && restored.periods + restored.events
   return (
-    <Section heading={backup ? t('setup.totalRecovered', { count: lines.length }) : t('setup.dataRecoverSuccess')}>
+    <Section heading={count === undefined ? done : t('setup.totalRecovered', { count })}>
       <View style={styles.box}>
         <MyImage source={getCommIcon('icon-sync-green')} style={styles.picture} />
         {lines.map((line) => (
