@@ -1,4 +1,6 @@
+import { openAccount, signInWith } from './account/steps'
 import { expect, test } from './phone'
+import { answer } from './phone/controls'
 
 test('the reminder leads her to sync, whose screen follows it through a failure; Home says when it is done', async ({
   phone,
@@ -15,7 +17,11 @@ test('the reminder leads her to sync, whose screen follows it through a failure;
   await phone.pressBack()
   await expect(page.getByText('Syncing your data…')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Backup tip' })).toBeHidden()
+  await page.getByRole('tab', { name: 'Statistics' }).tap()
   release()
+  await expect.poll(() => phone.setting('syncState')).toMatchObject({ lastSyncTime: expect.any(Number) })
+  await expect(page.getByText('Your data is synced!')).toHaveCount(0)
+  await page.getByRole('tab', { name: 'Quorvane' }).tap()
   await expect(page.getByText('Your data is synced!')).toBeVisible()
   await page.getByRole('tab', { name: 'Calendar' }).tap()
   await expect(page.getByText('Your data is synced!')).toBeHidden()
@@ -26,7 +32,7 @@ test('the reminder leads her to sync, whose screen follows it through a failure;
   await expect(page.getByText('Disabled')).toBeVisible()
   phone.network.refuse('pullSyncRecords', 'closed for repairs')
   await page.getByRole('switch', { name: 'Enable data sync' }).tap()
-  await expect(page.getByRole('dialog')).toContainText('Could not enable sync')
+  await expect(page.getByRole('dialog')).toContainText('Sync is on, but this round failed')
 })
 
 test('the pill folds, keeps the place she drags it to, and leads to the sign-in', async ({ phone }) => {
@@ -60,6 +66,14 @@ for (const size of [
     }
   })
 }
+
+test('a new phone of an account that has old backups alone leads her to them', async ({ phone }) => {
+  const page = await phone.start({ history: {}, query: { account: 'backup' } })
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await answer(page, 'holds backups of an earlier version')
+  await expect(page.getByRole('radio', { name: 'Sample-Phone 2' })).toBeVisible()
+})
 
 test('she restores an old backup, after a list and a restore that failed', async ({ phone }) => {
   const page = await phone.start({ history: { account: { name: 'backup-ann' } } })

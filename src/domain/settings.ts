@@ -103,7 +103,6 @@ declare module '@/framework/catalogue' {
     syncRecovery: SyncRecovery | null
     /** When the store was built. */
     initTime: number
-    selectedTab: 'Home' | 'Stats' | 'Discovery' | 'Me'
     /** An account that the server has deleted, and whose rows could not be removed. */
     deletedUserId: number | null
     lockState: { locked: boolean; pending: boolean }
@@ -191,7 +190,6 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'syncRecovery', initValue: null },
   { key: 'initTime', initValue: () => Date.now() },
   { key: 'crossDateCounter', initValue: 0 },
-  { key: 'selectedTab', initValue: 'Home' },
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
   { key: 'unsavedErrorCounts', initValue: () => ({}) },

@@ -118,6 +118,7 @@ const cloud = {
   'cloud-disconnect': resting('cloud-slash'),
   'cloud-error': line('cloud-warning', red.deep, red.pale),
   'cloud-normal': line('cloud-check', green.main, green.pale),
+  'cloud-waiting': line('cloud', green.main, green.pale),
   'cloud-sync': line('cloud-arrow-up', blue.main, blue.pale),
   'icon-backup-fold': roundel(asMotif('caret-right-bold'), yellow.main),
   'icon-backup-remind': roundel(asMotif('cloud-arrow-up-fill'), yellow.main),

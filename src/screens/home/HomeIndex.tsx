@@ -7,6 +7,7 @@ import { EventType } from '@/domain/events/EventType'
 import type { HomeTabKey } from '@/domain/home/homeTabs'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead, useSetting } from '@/framework/store/hooks'
+import type { TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { clipped } from '@/platform/visibility'
 import { getColor } from '@/resources/colors'
 import { BackupReminder, BackupTips, RecoveryNotice, SyncTip, type SyncTipHandle } from '@/sync'
@@ -36,7 +37,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 }
 
 /** The Home tab: where she is in her cycle, and what happened on the day she selects. */
-export function HomeIndex() {
+export function HomeIndex({ selected }: TabScreenProps) {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
   const { contentHeight, drawerHeight, pillTop } = useHomeLayout()
@@ -77,7 +78,7 @@ export function HomeIndex() {
       <HomeStatus tabKey={tabKey} />
       <BackupTips top={pillTop} contentTop={HEADER_HEIGHT} contentHeight={contentHeight} />
       <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
-      <SyncTip ref={syncTip} icon={getSyncIconPlace(tabs.length)} />
+      <SyncTip ref={syncTip} isOnHome={selected} icon={getSyncIconPlace(tabs.length)} />
       <BackupReminder />
       <RecoveryNotice />
       <HomeMenu ref={menu} />

@@ -17,10 +17,11 @@ export interface RoundResult {
 export async function runRound(round: Round): Promise<RoundResult> {
   const { streams, monitor } = round.parts
   streams.reviewInvitations()
+  // Before the server is asked: while it cannot be reached, Home still tells that something waits.
+  await lookAtQueue(round, listFollowedStreams(streams.getOutlook()))
   await refreshServerList(round)
   const streamKeys = listRoundStreams(streams.getOutlook())
   if (hasServerNews(streams.getOutlook(), streamKeys)) monitor.begin()
-  await lookAtQueue(round, streamKeys)
 
   const passes = await passStreams(round, streamKeys)
   const results = [...passes.values()]

@@ -21,19 +21,33 @@ function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: Syn
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const sync = useService('SyncService')
+  const backups = useService('BackupService')
   // Only once the dialog has gone: clearing the notice takes it off the screen.
   const onHidden = () => sync.clearSyncRecovery(sessionId)
   const [question, ask] = useConfirmDlg({ onHidden })
   const [information, inform] = useInfoDlg({ onHidden })
 
-  const show = useEffectEvent(() => {
+  const show = useEffectEvent((backupCount: number) => {
     const count = restoredMemberKeys.length
-    if (!count) return inform(t('sync.noRemoteTitle'), t('sync.noRemoteMessage'))
-    ask(t('sync.restoredMembersTitle'), t('sync.restoredMembersMessage', { count }), () =>
-      navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
-    )
+    if (count) {
+      ask(t('sync.restoredMembersTitle'), t('sync.restoredMembersMessage', { count }), () =>
+        navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
+      )
+    } else if (backupCount) {
+      ask(t('sync.recoverOldBackup'), t('sync.oldBackupsMessage'), () => navigation.navigate('BackupList'))
+    } else {
+      inform(t('sync.noRemoteTitle'), t('sync.noRemoteMessage'))
+    }
   })
-  useEffect(() => show(), [])
+  const hasRestored = restoredMemberKeys.length > 0
+  useEffect(() => {
+    if (hasRestored) return show(0)
+    let isOpen = true
+    void backups.getBackupCount().then((count) => isOpen && show(count))
+    return () => {
+      isOpen = false
+    }
+  }, [backups, hasRestored])
 
   return (
     <Prompt>

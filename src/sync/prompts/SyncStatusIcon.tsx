@@ -11,15 +11,21 @@ import { useTrans } from '@/texts/AppI18n'
 
 export const ICON_SIZE = 40
 
+const CLOUDS = {
+  idle: 'cloud-waiting',
+  retrying: 'cloud-waiting',
+  syncing: 'cloud-sync',
+  success: 'cloud-normal',
+  failed: 'cloud-error',
+} as const
+
 /** The cloud in Home's header. */
 export function SyncStatusIcon() {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
-  const picture = useRead(({ SettingService: settings }) => {
-    if (!settings.isSyncOn()) return 'cloud-disconnect'
-    const { status } = settings.getRunningState('syncProgress')
-    return status === 'failed' ? 'cloud-error' : status === 'syncing' ? 'cloud-sync' : 'cloud-normal'
-  })
+  const picture = useRead(({ SettingService: settings }) =>
+    settings.isSyncOn() ? CLOUDS[settings.getRunningState('syncProgress').status] : 'cloud-disconnect',
+  )
   return (
     <Touchable label={t('sync.syncData')} style={styles.button} onPress={() => navigation.navigate('SyncIndex')}>
       <MyImage source={getCommIcon(picture)} style={styles.icon} />

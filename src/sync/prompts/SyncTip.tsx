@@ -25,13 +25,21 @@ export interface SyncTipHandle {
   onDismiss(): void
 }
 
-/** The card under the cloud, during and after a first sync. `icon` is the cloud's place on the screen. */
-export function SyncTip({ ref, icon }: { ref: Ref<SyncTipHandle>; icon: { left: number; top: number } }) {
+interface SyncTipProps {
+  ref: Ref<SyncTipHandle>
+  /** Whether Home is the main tab in front. */
+  isOnHome: boolean
+  /** The cloud's place on the screen. */
+  icon: { left: number; top: number }
+}
+
+/** The card under the cloud, during and after a first sync. */
+export function SyncTip({ ref, isOnHome, icon }: SyncTipProps) {
   const { t } = useTrans()
   const progress = useRunning('syncProgress')
   const recovery = useRunning('syncRecovery')
   const isOn = useSetting('syncState').on === true
-  const isSeen = useIsSeen()
+  const isSeen = useIsSeen() && isOnHome
   const [held, remember] = useState(NO_TIPS_YET)
   const memory = rememberProgress(held, progress, isOn)
   if (memory !== held) remember(memory)
@@ -69,13 +77,12 @@ export function SyncTip({ ref, icon }: { ref: Ref<SyncTipHandle>; icon: { left: 
   )
 }
 
-/** Whether she can see Home: only that time counts for a tip. */
+/** Whether she can see the main tabs: only that time counts for a tip. */
 function useIsSeen(): boolean {
   const isFocused = useIsFocused()
-  const isOnHome = useRunning('selectedTab') === 'Home'
   const isFree = useIsPromptFree()
   const isActive = useSyncExternalStore(onAppStateChange, () => appEvents.isInForeground())
-  return isFocused && isOnHome && isFree && isActive
+  return isFocused && isFree && isActive
 }
 
 const styles = StyleSheet.create({

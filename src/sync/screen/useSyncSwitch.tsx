@@ -27,7 +27,10 @@ export function useSyncSwitch(signedIn: (nextStep: () => void) => void): {
 
   const changeSync = async (on: boolean) => {
     setBusy(true)
-    await (on ? sync.openSync() : sync.shutdownSync()).catch(() => inform(t('dlg.kindReminder'), t('sync.startFailed')))
+    await (on ? sync.openSync() : sync.shutdownSync()).catch(() => {
+      const text = !on ? 'common.saveFailed' : sync.isSyncOn() ? 'sync.firstRoundFailed' : 'sync.startFailed'
+      inform(t('dlg.kindReminder'), t(text))
+    })
     setBusy(false)
   }
 

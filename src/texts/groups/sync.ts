@@ -69,6 +69,11 @@ export const sync = {
     zh_TW: '暫時無法開啟資料同步，請稍後重試。',
     en: 'Could not enable sync. Please try again later.',
   },
+  firstRoundFailed: {
+    zh: '同步已开启，但这次没有成功，稍后会自动重试。',
+    zh_TW: '同步已開啟，但這次沒有成功，稍後會自動重試。',
+    en: 'Sync is on, but this round failed. The app will try again by itself.',
+  },
   restoringTitle: { zh: '正在同步您的数据…', zh_TW: '正在同步您的資料…', en: 'Syncing your data…' },
   doneTitle: { zh: '数据同步完成！', zh_TW: '資料同步完成！', en: 'Your data is synced!' },
   restoredMembersTitle: { zh: '记录已恢复', zh_TW: '記錄已恢復', en: 'Records restored' },
@@ -82,6 +87,11 @@ export const sync = {
     zh: '请在旧手机上打开 App，登录同一账号并开启同步，即可上传那台手机上的记录。',
     zh_TW: '請在舊手機上開啟 App，登入同一個帳號並開啟同步，即可上傳那支手機上的記錄。',
     en: 'On your old phone, open the app, sign in to the same account and enable sync to upload your local records.',
+  },
+  oldBackupsMessage: {
+    zh: '云端没有同步记录，但有旧版本的备份数据，是否查看并恢复？',
+    zh_TW: '雲端沒有同步記錄，但有舊版本的備份資料，是否查看並恢復？',
+    en: 'Nothing has been synced to this account yet, but it holds backups of an earlier version. Would you like to see them?',
   },
   enableDataSync: { zh: '开启数据同步', zh_TW: '開啟資料同步', en: 'Enable data sync' },
   durationSeconds: { zh: '{{seconds}}秒', zh_TW: '{{seconds}}秒', en: '{{seconds}}s' },
