@@ -76,7 +76,6 @@ export class PeriodService extends BaseService implements PregnancyPort {
   override destroy(): void {
     super.destroy()
     this.dayWatch.stop()
-    this.periodCommands.lowerGuard()
     this.records.forecasts.clear()
   }
 
@@ -146,7 +145,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   canStart(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
-    return !cur && !this.getPeriodByDate(day, member)
+    return !cur && periodChanges.canStartOn(this.history(member), dayOf(day))
   }
 
   canStop(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
@@ -165,7 +164,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
 
   /** A start on the day would move the next period unless forced, so she should be asked which she means. */
   inPreDuration(next: MaybePeriod, day: MaybeTime): boolean {
-    return !!next && !!day && periods.beginsSoonAfter(next, dayOf(day))
+    return !!next && !!day && periodChanges.canBeginEarlier(this.history(next.memberKey), next, dayOf(day))
   }
 
   /** The cycle length in use. */

@@ -4,6 +4,7 @@ import { RecordStatus } from '@/framework/constants'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, type Day } from '../days'
+import { getNextPhaseStart } from '../phases/phases'
 import {
   beginOf,
   beginsSoonAfter,
@@ -15,15 +16,16 @@ import {
   getUsualEnd,
 } from './periods'
 
-/** Leaves a free day before the following period, unless that would leave no period at all. */
-function getUsualEndBefore(history: CycleHistory, begin: Day, following: PeriodRecord | undefined): Day {
-  const end = getUsualEnd(begin, history.setting)
-  return following ? Math.max(begin, Math.min(end, beginOf(following) - 2)) : end
+/** Ends before the next phase, and leaves a free day before the next period, but lasts a day at least. */
+function getFittingEnd(history: CycleHistory, begin: Day): Day {
+  const next = findPeriodAfter(history.periods, begin)
+  const latest = Math.min(next ? beginOf(next) - 2 : Infinity, getNextPhaseStart(history, begin) - 1)
+  return Math.max(begin, Math.min(getUsualEnd(begin, history.setting), latest))
 }
 
-function findCloseFollower({ periods }: CycleHistory, day: Day): PeriodRecord | undefined {
-  const next = findPeriodAfter(periods, day)
-  return next && beginsSoonAfter(next, day) ? next : undefined
+/** Whether the period begins so soon after the day that a start there is probably its real one. */
+export function canBeginEarlier(history: CycleHistory, period: PeriodRecord, day: Day): boolean {
+  return beginsSoonAfter(period, day) && getNextPhaseStart(history, day) > beginOf(period)
 }
 
 function requirePeriodOn({ periods }: CycleHistory, day: Day): PeriodRecord {
@@ -42,22 +44,24 @@ function withEnd(period: PeriodRecord, end: Day, clockTime: number): PeriodRecor
   return { ...period, endDate: dateOf(end), extra: { ...period.extra, endTime: atClockOf(end, clockTime) } }
 }
 
-export function startsNewPeriod(history: CycleHistory, day: Day, force: boolean): boolean {
-  return !findPeriodOn(history.periods, day) && (force || !findCloseFollower(history, day))
+export function canStartOn({ periods, today }: CycleHistory, day: Day): boolean {
+  return day <= today && !findPeriodOn(periods, day)
 }
 
 /** Moves the start of a period that follows closely, unless `force` asks for a period of its own. */
 export function startPeriod(history: CycleHistory, day: Day, force: boolean): PeriodRecord {
-  if (findPeriodOn(history.periods, day)) throw new Error('in duration')
-  const follower = findCloseFollower(history, day)
-  if (force || !follower) return buildPeriod(history, { start: day, end: getUsualEndBefore(history, day, follower) })
-
-  const endIsEstimate = endOf(follower) > history.today
+  const { periods, today, setting, now } = history
+  if (!canStartOn(history, day)) throw new Error(day > today ? 'in the future' : 'in duration')
+  const next = findPeriodAfter(periods, day)
+  if (force || !next || !canBeginEarlier(history, next, day)) {
+    return buildPeriod(history, { start: day, end: getFittingEnd(history, day) })
+  }
+  const runs = endOf(next) > today
   return {
-    ...follower,
+    ...next,
     beginDate: dateOf(day),
-    endDate: endIsEstimate ? dateOf(getUsualEnd(day, history.setting)) : follower.endDate,
-    extra: { ...follower.extra, beginTime: atClockOf(day, history.now) },
+    endDate: runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate,
+    extra: { ...next.extra, beginTime: atClockOf(day, now) },
   }
 }
 
@@ -98,6 +102,6 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
   const { periods, today, now } = history
   const period = periods.find((stored) => stored.recordKey === recordKey)
   if (!period) throw new Error('not in duration')
-  const usualEnd = getUsualEndBefore(history, beginOf(period), findPeriodAfter(periods, beginOf(period)))
+  const usualEnd = getFittingEnd(history, beginOf(period))
   return withEnd(period, endOf(period) === today && today >= usualEnd ? today + 1 : usualEnd, now)
 }

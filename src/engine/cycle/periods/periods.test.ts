@@ -7,10 +7,11 @@ import { atHour, day, spans, startCycle } from '../testing/startCycle'
 type Case = { name: string; periods: MemberHistory['periods']; then: number[][] }
 
 describe('starting a period', () => {
-  test.each<Case & { on: number; force?: boolean }>([
+  test.each<Case & Pick<MemberHistory, 'phases' | 'setting'> & { on: number; force?: boolean }>([
     { name: 'lasts her usual length', periods: [], on: -1, then: [[-1, 3]] },
     { name: 'moves a start five days ahead, and keeps a past end', periods: [-10], on: -15, then: [[-15, -6]] },
     { name: 'estimates the end anew when it is still to come', periods: [0], on: -2, then: [[-2, 2]] },
+    { name: 'takes no day from a period that runs', periods: [-3], on: -6, then: [[-6, 0]] },
     {
       name: 'is a period of its own six days ahead',
       periods: [-10],
@@ -40,29 +41,51 @@ describe('starting a period', () => {
         [-10, -6],
       ],
     },
-  ])('$name', async ({ periods, on, force, then }) => {
-    const { app, cycle } = await startCycle({ periods })
+    {
+      name: 'does not reach the next period, however long hers are',
+      periods: [-10],
+      setting: { durationDays: 9 },
+      on: -16,
+      then: [
+        [-16, -12],
+        [-10, -2],
+      ],
+    },
+    {
+      name: 'ends before a phase, and moves no start across it',
+      periods: [-10],
+      phases: [{ type: 'noPeriod', start: -13, end: -11 }],
+      on: -15,
+      then: [
+        [-15, -14],
+        [-10, -6],
+      ],
+    },
+  ])('$name', async ({ on, force, then, ...history }) => {
+    const { app, cycle } = await startCycle(history)
     const saved = await cycle.startPeriod(atHour(on, 22), force)
     expect(saved.extra.beginTime).toBe(atHour(on, 9))
     expect(spans((await app.restart()).PeriodService.getPeriods())).toEqual(then)
   })
 
-  test('a double tap starts one; moving another start at that moment is not held up', async () => {
-    const { cycle } = await startCycle({ periods: [-30] })
-    const taps = await Promise.allSettled([
-      cycle.startPeriod(day(0)),
-      cycle.startPeriod(day(0)),
-      cycle.startPeriod(day(-32)),
-    ])
+  test('a double tap starts one, and another day tapped at once gets its own', async () => {
+    const { cycle } = await startCycle()
+    const taps = await Promise.allSettled([-30, -30, 0].map((offset) => cycle.startPeriod(day(offset))))
     expect(taps).toMatchObject([
       { status: 'fulfilled' },
-      { reason: { message: 'in precessing' } },
+      { reason: { message: 'in duration' } },
       { status: 'fulfilled' },
     ])
     expect(spans(cycle.getPeriods())).toEqual([
-      [-32, -26],
+      [-30, -26],
       [0, 4],
     ])
+  })
+
+  test('is neither offered nor accepted for a day to come', async () => {
+    const { cycle } = await startCycle()
+    expect([0, 1].map((offset) => cycle.canStart(null, day(offset)))).toEqual([true, false])
+    await expect(cycle.startPeriod(day(1))).rejects.toThrow('in the future')
   })
 
   test('periods created in one millisecond do not overwrite each other', async () => {

@@ -37,6 +37,11 @@ export function findActivePhase({ phases, today }: CycleHistory, type: PhaseType
   )
 }
 
+/** The first day of the next phase of either type; Infinity when none begins after the day. */
+export function getNextPhaseStart({ phases }: CycleHistory, day: Day): Day {
+  return Math.min(...phases.map(firstDayOf).filter((start) => start > day))
+}
+
 export function findPhaseByKey({ phases }: CycleHistory, recordKey: string): PhaseRecord | undefined {
   return phases.find((phase) => phase.recordKey === recordKey)
 }

@@ -28,7 +28,7 @@ export interface DayCommandOptions {
 }
 
 /** What a period command throws when a tap is repeated before the store shows the first, which did its work. */
-const ALREADY_DONE = ['in precessing', 'in duration', 'not in duration']
+const ALREADY_DONE = ['in duration', 'not in duration']
 
 const phaseQuestions = {
   pregnancy: {
