@@ -12,7 +12,7 @@ import { dumpOldTables } from '@/storage/previousTables'
 
 import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
-import { dayOf, dayOfDate, spanOf, startOf } from './days'
+import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
 import { getFertilityMarkers } from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
@@ -281,6 +281,21 @@ export class PeriodService extends BaseService implements PregnancyPort {
     return phaseDays.getPregnancyWeekOn(this.history(member), dayOf(day))
   }
 
+  /** False when something recorded between the day and the phase stands in the way. */
+  canMovePhaseStart(phase: PhaseRecord, day: number): boolean {
+    return moveStart(this.history(phase.memberKey), phase, dayOf(day), {}).result.ok
+  }
+
+  /** False when the phase would have to end sooner. */
+  canMovePhaseEnd(phase: PhaseRecord, day: number): boolean {
+    return moveEnd(this.history(phase.memberKey), phase, dayOf(day)).phase?.endDate === dateOf(dayOf(day))
+  }
+
+  /** The end that undoing its end would give the phase: null for none, and undefined when that cannot be undone. */
+  getReopenedEnd(phase: PhaseRecord): string | null | undefined {
+    return reopen(this.history(phase.memberKey), phase).phase?.endDate
+  }
+
   getPregnancyReopenInfo(pregnancy: PhaseRecord): phaseDays.PregnancyReopenInfo {
     return phaseDays.getPregnancyReopenInfo(pregnancy)
   }
@@ -324,7 +339,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
-    return this.phaseCommands.start(member, NoPeriod, dayStartOrNow(day), options)
+    return this.phaseCommands.run(member, (history) => startPhase(history, NoPeriod, dayStartOrNow(day), options))
   }
 
   createHistoricalPhase(

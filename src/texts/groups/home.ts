@@ -271,6 +271,16 @@ export const home = {
     zh_TW: '撤銷月經恢復後，這段停經將恢復為進行中，確認撤銷嗎？',
     en: "Undoing the period's return will reopen this no-period record. Continue?",
   },
+  extendNoPeriodMsg: {
+    zh: '撤销月经恢复后，这段停经将持续到下一条记录的前一天「{{date}}」，确认撤销吗？',
+    zh_TW: '撤銷月經恢復後，這段停經將持續到下一條記錄的前一天「{{date}}」，確認撤銷嗎？',
+    en: "Undo the period's return? This no-period record will then last until {{date}}, the day before the next record.",
+  },
+  endNotUndoableMsg: {
+    zh: '后面紧接着另一条记录，所以不能取消这个结束日。',
+    zh_TW: '後面緊接著另一條記錄，所以不能取消這個結束日。',
+    en: 'This end cannot be removed, because another record follows.',
+  },
   noPeriodStartMergeMsg: {
     zh: '开始一段「新的历史停经」，还是将后面一段停经的开始日期提前到这一天？',
     zh_TW: '開始一段「新的歷史停經」，還是將後面一段停經的開始日期提前到這一天？',

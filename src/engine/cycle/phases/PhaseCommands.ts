@@ -1,14 +1,12 @@
-import { PhaseCommandCode as Code, type PhaseType } from '@/domain/cycle/phases'
+import { PhaseCommandCode as Code } from '@/domain/cycle/phases'
 import type { PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
-import { dayOf } from '../days'
 import { setBoundaryTime, type PhaseBoundary } from './phaseEnds'
 import { refuse, type PhasePlan } from './phasePlan'
-import { findPhaseByKey, findPhaseOn } from './phases'
-import { keepStarted, startPhase, type PhaseStartOptions } from './phaseStarts'
+import { findPhaseByKey } from './phases'
 
 type Planner = (history: CycleHistory) => PhasePlan
 type RecordPlanner = (history: CycleHistory, phase: PhaseRecord) => PhasePlan
@@ -30,16 +28,6 @@ export class PhaseCommands {
 
   runOn(member: MemberKey, recordKey: string, plan: RecordPlanner): Promise<PhaseCommandResult> {
     return this.run(member, byKey(recordKey, plan))
-  }
-
-  async start(member: MemberKey, type: PhaseType, startTime: number, options: PhaseStartOptions) {
-    // A phase that is over as soon as it is created is not active, so that alone would not stop a double tap.
-    const findCovering = (history: CycleHistory) => findPhaseOn(history, type, dayOf(startTime))
-    const wasFree = !findCovering(this.records.getHistory(member))
-    return this.run(member, (history) => {
-      const startedMeanwhile = wasFree && findCovering(history)
-      return startedMeanwhile ? keepStarted(startedMeanwhile) : startPhase(history, type, startTime, options)
-    })
   }
 
   setTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Promise<PhaseCommandResult> {

@@ -6,7 +6,16 @@ import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
 import { getPregnancyReopenInfo } from './phaseDays'
 import { accept, refuse, type PhasePlan } from './phasePlan'
-import { findActivePhase, firstDayOf, getNeighbours, isOpen, isPregnancy } from './phases'
+import {
+  findActivePhase,
+  firstDayOf,
+  getLatestEnd,
+  getNeighbours,
+  isOpen,
+  isPregnancy,
+  lastDayOf,
+  toEndDate,
+} from './phases'
 
 export type PhaseBoundary = 'start' | 'end'
 
@@ -17,11 +26,12 @@ function describeEnd(phase: PhaseRecord): PhaseRecord['extra'] {
   return { deliveryType: phase.extra.deliveryType || 'birth' }
 }
 
-export function moveEnd(history: CycleHistory, record: PhaseRecord, end: Day): PhasePlan {
-  const endDate = startOf(end)
-  if (end < firstDayOf(record)) return refuse(Code.EndBeforeStart, { record, endDate })
+export function moveEnd(history: CycleHistory, record: PhaseRecord, day: Day): PhasePlan {
+  if (day < firstDayOf(record)) return refuse(Code.EndBeforeStart, { record, endDate: startOf(day) })
   const { next } = getNeighbours(history, record)
-  if (next && end >= firstDayOf(next)) return refuse(Code.AlreadyActive, { record, activeRecord: next })
+  if (next && day >= firstDayOf(next)) return refuse(Code.AlreadyActive, { record, activeRecord: next })
+  const end = Math.min(day, getLatestEnd(history, record.phaseType, firstDayOf(record), record))
+  const endDate = startOf(end)
   const endTime = atClockOf(end, record.extra.endTime || history.now)
   const extra = { ...record.extra, ...describeEnd(record), endTime }
   return accept(
@@ -35,13 +45,16 @@ export function reopen(history: CycleHistory, record: PhaseRecord): PhasePlan {
   if (isOpen(record)) return refuse(Code.AlreadyActive, { record })
   const activeRecord = getNeighbours(history, record).next ?? findActivePhase(history, record.phaseType)
   if (activeRecord && activeRecord !== record) return refuse(Code.AlreadyActive, { record, activeRecord })
+  const latestEnd = getLatestEnd(history, record.phaseType, firstDayOf(record), record)
+  const end = isPregnancy(record) ? dayOf(getPregnancyReopenInfo(record).endDate) : latestEnd
+  // A period began on the next day.
+  if (end <= lastDayOf(record)) return refuse(Code.AlreadyActive, { record })
 
   const extra = { ...record.extra }
   delete extra.endTime
   delete extra.deliveryType
   delete extra.recoverType
-  const endDate = isPregnancy(record) ? dateOf(dayOf(getPregnancyReopenInfo(record).endDate)) : null
-  return accept(Code.Reopened, { ...record, endDate, extra })
+  return accept(Code.Reopened, { ...record, endDate: toEndDate(end), extra })
 }
 
 export function setBoundaryTime(record: PhaseRecord, boundary: PhaseBoundary, time: number): PhasePlan {

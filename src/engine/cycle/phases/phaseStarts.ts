@@ -11,34 +11,22 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
-import { beginOf } from '../periods/periods'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { accept, acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
   findActivePhase,
+  findPhaseOn,
   firstDayOf,
+  getLatestEnd,
   getNeighbours,
   getPhaseContext,
   isOpen,
   isPregnancy,
   lastDayOf,
-  listPhases,
+  toEndDate,
 } from './phases'
 
 export type PhaseStartOptions = Partial<PregnancyStartInfo>
-
-const toEndDate = (end: Day) => (end === Infinity ? null : dateOf(end))
-
-/** The day before the earliest of these days that lies after `start`; for ever when none does. */
-function dayBeforeNext(start: Day, days: readonly Day[]): Day {
-  return Math.min(...days.filter((day) => day > start)) - 1
-}
-
-/** The first days of other kinds of record that put an end to a phase of this type. Nothing else ends a pregnancy. */
-function listInterruptions(history: CycleHistory, type: PhaseType): Day[] {
-  if (type === PhaseType.Pregnancy) return []
-  return [...history.periods.map(beginOf), ...listPhases(history, PhaseType.Pregnancy).map(firstDayOf)]
-}
 
 function buildPhase(
   history: CycleHistory,
@@ -49,7 +37,6 @@ function buildPhase(
   const { memberKey, userId, now } = history
   const start = dayOf(startTime)
   const pregnant = type === PhaseType.Pregnancy
-  const cap = dayBeforeNext(start, [...listInterruptions(history, type), ...listPhases(history, type).map(firstDayOf)])
   return {
     id: 0,
     userId,
@@ -59,7 +46,7 @@ function buildPhase(
     memberKey,
     phaseType: type,
     startDate: dateOf(start),
-    endDate: toEndDate(Math.min(cap, pregnant ? getPlannedEnd(start) : Infinity)),
+    endDate: toEndDate(Math.min(getLatestEnd(history, type, start), pregnant ? getPlannedEnd(start) : Infinity)),
     extra: {
       ...(pregnant && { dueDate: options.dueDate || DateTimeUtil.addDays(startTime, PREGNANCY_DAYS) }),
       startSource: options.startSource || PregnancyStartSource.Explicit,
@@ -70,21 +57,18 @@ function buildPhase(
   }
 }
 
-/** Asking for what is already so is no failure. */
-export function keepStarted(phase: PhaseRecord): PhasePlan {
-  return {
-    result: { ok: true, code: Code.AlreadyActive, data: { record: phase, startDate: startOf(firstDayOf(phase)) } },
-  }
-}
-
 export function startPhase(
   history: CycleHistory,
   type: PhaseType,
   startTime: number,
   options: PhaseStartOptions,
 ): PhasePlan {
-  const active = findActivePhase(history, type)
-  if (active) return keepStarted(active)
+  // A second tap may find the phase already over: a later period ends it as soon as it begins.
+  const record = findActivePhase(history, type) ?? findPhaseOn(history, type, dayOf(startTime))
+  // Asking for what is already so is no failure.
+  if (record) {
+    return { result: { ok: true, code: Code.AlreadyActive, data: { record, startDate: startOf(firstDayOf(record)) } } }
+  }
   const phase = buildPhase(history, type, startTime, options)
   const { dueDate } = phase.extra
   return acceptStart(history, Code.Started, phase, { startDate: startTime, ...(dueDate ? { dueDate } : {}) })
@@ -117,7 +101,13 @@ function moveExtra(phase: PhaseRecord, start: Day, options: PhaseStartOptions): 
   return extra
 }
 
-/** The end stays where it is, unless something now lies between it and the new start. */
+/** A planned end moves along, with what she has added to it. One that she has recorded stays. */
+function moveLastDay(phase: PhaseRecord, start: Day): Day {
+  const { deliveryType, endTime } = phase.extra
+  if (!isPregnancy(phase) || deliveryType || endTime) return lastDayOf(phase)
+  return getPlannedEnd(start) + Math.max(0, lastDayOf(phase) - getPlannedEnd(firstDayOf(phase)))
+}
+
 export function moveStart(
   history: CycleHistory,
   record: PhaseRecord,
@@ -134,14 +124,13 @@ export function moveStart(
   if (next && (isOpen(record) ? start : lastDayOf(record)) >= firstDayOf(next)) {
     return refuse(Code.AlreadyActive, { record, activeRecord: next })
   }
-  const cap = dayBeforeNext(start, [
-    ...listInterruptions(history, record.phaseType),
-    ...(next ? [firstDayOf(next)] : []),
-  ])
+  const latestEnd = getLatestEnd(history, record.phaseType, start, record)
+  // What was recorded between the two starts would end the phase there, and all its own days would be lost.
+  if (latestEnd < firstDayOf(record)) return refuse(Code.AlreadyActive, { record })
   const moved = {
     ...record,
     startDate: dateOf(start),
-    endDate: toEndDate(Math.min(cap, lastDayOf(record))),
+    endDate: toEndDate(Math.min(latestEnd, moveLastDay(record, start))),
     extra: moveExtra(record, start, options),
   }
   return acceptStart(history, Code.Updated, moved, { startDate })

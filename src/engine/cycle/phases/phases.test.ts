@@ -68,20 +68,31 @@ describe('starting a phase', () => {
 })
 
 describe('moving a start', () => {
-  test('takes the clock time, the due date and the last period along, but not the end', async () => {
+  test('takes the clock time, the due date and the last period along', async () => {
     const { cycle, me, key } = await startWithPhases([
       pregnancy(-30, 249, { beginTime: atHour(-30, 7), lmpDate: day(-30) }),
     ])
-    expect((await cycle.updatePhaseStartDate(me, key, day(-40))).data?.record).toMatchObject({
-      endDate: date(249),
-      extra: { beginTime: atHour(-40, 7), lmpDate: day(-40), dueDate: day(240) },
+    expect((await cycle.updatePhaseStartDate(me, key, day(-40))).data?.record?.extra).toEqual({
+      beginTime: atHour(-40, 7),
+      lmpDate: day(-40),
+      dueDate: day(240),
     })
+  })
+
+  test.each([
+    { name: 'a planned end', end: 249, extra: {}, then: 239 },
+    { name: 'the week that she has added to it', end: 256, extra: {}, then: 246 },
+    { name: 'but no end that she recorded', end: -5, extra: { deliveryType: 'birth' }, then: -5 },
+  ])('takes along $name', async ({ end, extra, then }) => {
+    const { cycle, me, key, stored } = await startWithPhases([pregnancy(-30, end, extra)])
+    await cycle.updatePhaseStartDate(me, key, day(-40))
+    expect(stored()).toEqual([[-40, then]])
   })
 
   test.each([
     { to: -80, code: 'alreadyActive', then: [-20, -10] },
     { to: -9, code: 'endBeforeStart', then: [-20, -10] },
-    { to: -79, code: 'updated', then: [-79, -51] },
+    { to: -51, code: 'alreadyActive', then: [-20, -10] },
     { to: -48, code: 'updated', then: [-48, -10] },
   ])('to day $to answers $code', async ({ to, code, then }) => {
     const { cycle, me, keys, stored } = await startWithPhases([noPeriod(-90, -80), noPeriod(-20, -10)], [-50])
@@ -116,6 +127,15 @@ describe('ending a phase', () => {
       code: 'updated',
       data: { record: { extra: { endTime: atHour(-3, 20), recoverType: 'natural' } } },
     })
+  })
+
+  test('an old no-period phase goes no further than the day before the next period', async () => {
+    const { cycle, me, key, stored } = await startWithPhases([noPeriod(-100, -80)], [-50, -20])
+    expect(await cycle.updatePhaseEndDate(me, key, day(-10))).toMatchObject({ ok: true, data: { endDate: day(-51) } })
+    expect(await cycle.reopenPhase(me, key)).toMatchObject({ ok: false, code: 'alreadyActive' })
+    await cycle.updatePhaseEndDate(me, key, day(-90))
+    await cycle.reopenPhase(me, key)
+    expect(stored()).toEqual([[-100, -51]])
   })
 
   test.each([

@@ -2,7 +2,8 @@ import { PhaseType } from '@/domain/cycle/phases'
 import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
-import { dayOfDate, type Day } from '../days'
+import { dateOf, dayOfDate, type Day } from '../days'
+import { beginOf } from '../periods/periods'
 
 /** The phases of one type around a day. */
 export interface PhaseContext {
@@ -14,6 +15,7 @@ export interface PhaseContext {
 export const firstDayOf = (phase: PhaseRecord): Day => dayOfDate(phase.startDate)
 /** An open phase lasts for ever. */
 export const lastDayOf = (phase: PhaseRecord): Day => (phase.endDate ? dayOfDate(phase.endDate) : Infinity)
+export const toEndDate = (end: Day): string | null => (end === Infinity ? null : dateOf(end))
 export const isOpen = (phase: PhaseRecord): boolean => !phase.endDate
 export const isPregnancy = (phase: PhaseRecord): boolean => phase.phaseType === PhaseType.Pregnancy
 
@@ -40,6 +42,21 @@ export function findActivePhase({ phases, today }: CycleHistory, type: PhaseType
 /** The first day of the next phase of either type; Infinity when none begins after the day. */
 export function getNextPhaseStart({ phases }: CycleHistory, day: Day): Day {
   return Math.min(...phases.map(firstDayOf).filter((start) => start > day))
+}
+
+/**
+ * How long a phase that begins on `start` can last. The next one of its type ends it, and a time without periods is also
+ * over when a period or a pregnancy begins. `record` is that phase, if it is stored.
+ */
+export function getLatestEnd(
+  { periods, phases }: CycleHistory,
+  type: PhaseType,
+  start: Day,
+  record?: PhaseRecord,
+): Day {
+  const others = phases.filter((phase) => phase !== record && (phase.phaseType === type || isPregnancy(phase)))
+  const starts = [...others.map(firstDayOf), ...(type === PhaseType.NoPeriod ? periods.map(beginOf) : [])]
+  return Math.min(...starts.filter((day) => day > start)) - 1
 }
 
 export function findPhaseByKey({ phases }: CycleHistory, recordKey: string): PhaseRecord | undefined {

@@ -6,5 +6,6 @@ export type DayAction =
   | { kind: 'startPeriod' | 'startOrMergePeriod' | 'cancelPeriod' | 'stopPeriod' }
   | { kind: 'undoPeriodEnd'; period: PeriodRecord }
   | { kind: 'startPhase'; phaseType: PhaseType }
-  /** For "startOrMergePhase", `phase` is the one that follows the day. */
-  | { kind: 'startOrMergePhase' | 'deletePhase' | 'endPhase' | 'reopenPhase'; phase: PhaseRecord }
+  /** `phase` is the one that follows the day. */
+  | { kind: 'startOrMergePhase' | 'startEarlierPhase'; phase: PhaseRecord }
+  | { kind: 'deletePhase' | 'endPhase' | 'reopenPhase'; phase: PhaseRecord }

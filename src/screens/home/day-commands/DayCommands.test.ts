@@ -67,6 +67,27 @@ test.each<[string, History, number, string, string, string, unknown[]]>([
   ['restores forty weeks', pregnant(-50, -1), -1, 'end', 'ok', `40-week end date to ${date(229)}`, [[-50, 229]]],
   ['adds a week', pregnant(-280, -1), -1, 'end', 'ok', `one week to ${date(6)}`, [[-280, 6]]],
   ['reopens a pause', paused(-50, -1), -1, 'end', 'ok', t('home.reopenNoPeriodMsg'), [[-50, null]]],
+  [
+    'lengthens one up to the next period',
+    { ...paused(-50, -30), periods: [-9] },
+    -30,
+    'end',
+    'ok',
+    `last until ${date(-10)}`,
+    [[-50, -10]],
+  ],
+  [
+    'adds an earlier pause where a period lies between',
+    { ...paused(-5), periods: [-20] },
+    -50,
+    'start',
+    'ok',
+    `stopped since ${date(-50)}`,
+    [
+      [-5, null],
+      [-50, -21],
+    ],
+  ],
 ])('a phase button %s after its question', async (_, history, on, button, choice, question, phases) => {
   const { cycle, said, tap, answer } = await openDay(history, on)
   tap(button)

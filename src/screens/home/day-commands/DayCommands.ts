@@ -116,6 +116,8 @@ export class DayCommands {
         return this.startPhase(action.phaseType)
       case 'startOrMergePhase':
         return this.startOrMergePhase(action.phase)
+      case 'startEarlierPhase':
+        return this.ask('dlg.kindReminder', 'home.confirmNoPeriodStartMsg', () => this.startEarlierPhase(action.phase))
       case 'deletePhase':
         return this.deletePhase(action.phase)
       case 'endPhase':
@@ -172,13 +174,16 @@ export class DayCommands {
     )
   }
 
-  private startOrMergePhase({ phaseType, recordKey }: PhaseRecord): void {
-    const { periods, day, memberKey } = this
+  private startOrMergePhase(next: PhaseRecord): void {
     this.prompts.askNewOrMerge(
-      this.prompts.t(phaseQuestions[phaseType].merge),
-      () => this.runOnPhase(() => periods.createHistoricalPhase(memberKey, phaseType, day, recordKey)),
-      () => this.runOnPhase(() => periods.updatePhaseStartDate(memberKey, recordKey, day)),
+      this.prompts.t(phaseQuestions[next.phaseType].merge),
+      () => this.startEarlierPhase(next),
+      () => this.runOnPhase(() => this.periods.updatePhaseStartDate(this.memberKey, next.recordKey, this.day)),
     )
+  }
+
+  private startEarlierPhase({ phaseType, recordKey }: PhaseRecord): void {
+    this.runOnPhase(() => this.periods.createHistoricalPhase(this.memberKey, phaseType, this.day, recordKey))
   }
 
   private deletePhase({ phaseType, recordKey }: PhaseRecord): void {
@@ -195,7 +200,13 @@ export class DayCommands {
 
   private reopenPhase(phase: PhaseRecord): void {
     const reopen = () => this.runOnPhase(() => this.periods.reopenPhase(this.memberKey, phase.recordKey))
-    if (phase.phaseType === PhaseType.NoPeriod) return this.ask('home.cancelConfirm', 'home.reopenNoPeriodMsg', reopen)
+    const end = this.periods.getReopenedEnd(phase)
+    if (end === undefined) return this.prompts.inform(this.prompts.t('home.endNotUndoableMsg'))
+    if (phase.phaseType === PhaseType.NoPeriod) {
+      return end
+        ? this.ask('home.cancelConfirm', 'home.extendNoPeriodMsg', reopen, end)
+        : this.ask('home.cancelConfirm', 'home.reopenNoPeriodMsg', reopen)
+    }
     const { restoreDefault, endDate } = this.periods.getPregnancyReopenInfo(phase)
     const message = restoreDefault ? 'home.reopenPregnancyMsg' : 'home.extendPregnancyMsg'
     this.ask('home.cancelConfirm', message, reopen, DateTimeUtil.getFormatDate(endDate))

@@ -61,6 +61,17 @@ test.each((['pregnancy', 'noPeriod'] as const).flatMap((mode) => phaseCases.map(
   },
 )
 
+test.each<[string, start: number, end: number | undefined, on: number, string, string]>([
+  ['before it, with a phase after it', -40, undefined, -70, 'active startEarlierPhase -40', 'disable'],
+  ['between it and the phase', -40, undefined, -50, 'active startOrMergePhase -40', 'disable'],
+  ['after it, with a phase before it', -90, -80, -50, 'active startPhase', 'disable'],
+  ['the last day of a phase before it', -90, -80, -80, 'disable', 'undo reopenPhase -90'],
+  ['the same on the eve of the period', -90, -61, -61, 'disable', 'disable'],
+])('noPeriod mode, with a period: %s', async (_, start, end, on, ...buttons) => {
+  const phases: History['phases'] = [{ type: 'noPeriod', start, end }]
+  expect(await offered({ mode: 'noPeriod', phases, periods: [-60] }, on)).toEqual(buttons)
+})
+
 const shared = (writable: boolean): History => ({
   members: [{ name: 'Ann', current: true, periods: [0], sharedBy: { userName: 'Bea', writable } }],
 })

@@ -1,5 +1,6 @@
 import type { PhaseType } from '@/domain/cycle/phases'
 import { RecordMode } from '@/domain/members/RecordMode'
+import type { PhaseRecord } from '@/domain/records'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -51,14 +52,17 @@ function getPhaseOffer(periods: Periods, phaseType: PhaseType, day: number): Off
   const { pre, cur, next } = periods.getPhaseContextByDate(undefined, phaseType, day)
   if (!cur) {
     return {
-      start: next ? { kind: 'startOrMergePhase', phase: next } : { kind: 'startPhase', phaseType },
-      end: pre && { kind: 'endPhase', phase: pre },
+      start: next ? getEarlierStart(periods, next, day) : { kind: 'startPhase', phaseType },
+      end: pre && periods.canMovePhaseEnd(pre, day) ? { kind: 'endPhase', phase: pre } : null,
     }
   }
 
   const date = DateTimeUtil.getFormatDate(day)
   const start: DayAction | null = cur.startDate === date ? { kind: 'deletePhase', phase: cur } : null
   if (cur.endDate !== date) return { start, end: { kind: 'endPhase', phase: cur } }
-  // Reopened, it would run into the next one.
-  return { start, end: next ? null : { kind: 'reopenPhase', phase: cur } }
+  return { start, end: periods.getReopenedEnd(cur) === undefined ? null : { kind: 'reopenPhase', phase: cur } }
+}
+
+function getEarlierStart(periods: Periods, phase: PhaseRecord, day: number): DayAction {
+  return { kind: periods.canMovePhaseStart(phase, day) ? 'startOrMergePhase' : 'startEarlierPhase', phase }
 }
