@@ -1,7 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { usePanGesture } from 'react-native-gesture-handler'
 import { cancelAnimation, Easing, useSharedValue, withTiming } from 'react-native-reanimated'
-import { scheduleOnRN } from 'react-native-worklets'
+import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets'
 
 import { glideDuration, limitRow, nearestRepeat, resist, restingRow, wrap } from './wheelMotion'
 import { rowsAt, type WheelShape } from './wheelShape'
@@ -25,6 +25,9 @@ const RESTING_MS = 120
 /**
  * Moves a wheel. A choice is reported as soon as its row is certain, when the finger lets go, so that a button pressed
  * during the glide already gets the row the wheel is heading for.
+ *
+ * All moves are decided on the UI thread. On the script's thread `get` can still answer what a `set` just before it has
+ * replaced.
  */
 export function useWheelTurning({ count, index, value, loop, stepwise, shape, middle, onChoose }: Turning) {
   const range = { count, loop }
@@ -32,18 +35,22 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const destination = useSharedValue(index)
   const grip = useSharedValue<{ position: number; wasMoving: boolean } | null>(null)
   const movedAt = useSharedValue(0)
-  const [choices, setChoices] = useState(0)
+  const [rests, setRests] = useState(0)
   const previous = useRef({ index, value })
+
+  const noteRest = () => setRests((before) => before + 1)
+  const choose = (row: number) => onChoose(wrap(row, count))
 
   const glideTo = (row: number, speed: number) => {
     'worklet'
     destination.set(row)
-    position.set(withTiming(row, { duration: glideDuration(row - position.get(), speed), easing: GLIDE }))
-  }
-
-  const choose = (row: number) => {
-    setChoices((made) => made + 1)
-    onChoose(wrap(row, count))
+    const glide = { duration: glideDuration(row - position.get(), speed), easing: GLIDE }
+    position.set(
+      withTiming(row, glide, (arrived) => {
+        'worklet'
+        if (arrived) scheduleOnRN(noteRest)
+      }),
+    )
   }
 
   const letGo = (row: number, speed: number) => {
@@ -83,26 +90,32 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
     },
   })
 
-  // Runs after every choice too, which takes the wheel back when the owner has refused it.
+  const follow = useEffectEvent((listShifted: boolean) =>
+    scheduleOnUI(() => {
+      'worklet'
+      const row = loop ? nearestRepeat(index, count, destination.get()) : index
+      if (grip.get() || row === destination.get()) return
+      glideTo(row, 0)
+      if (listShifted) position.set(row)
+    }),
+  )
+  // Runs at every rest too, which takes the wheel back when the owner has refused her choice.
   useEffect(() => {
     const listShifted = previous.current.value === value && previous.current.index !== index
     previous.current = { index, value }
-    if (grip.get() || count === 0) return
-    const row = loop ? nearestRepeat(index, count, destination.get()) : index
-    if (row === destination.get()) return
-    destination.set(row)
-    position.set(
-      listShifted ? row : withTiming(row, { duration: glideDuration(row - position.get(), 0), easing: GLIDE }),
-    )
-  }, [index, value, count, loop, choices, grip, destination, position])
+    if (count > 0) follow(listShifted)
+  }, [index, value, count, loop, rests])
 
   const turn = (rows: number) => {
     if (count === 0) return
-    const from = destination.get()
-    const toEnd = (rows > 0 ? count - 1 : 0) - wrap(from, count)
-    const row = limitRow(from + (Number.isFinite(rows) ? rows : toEnd), range)
-    glideTo(row, 0)
-    choose(row)
+    scheduleOnUI(() => {
+      'worklet'
+      const from = destination.get()
+      const toEnd = (rows > 0 ? count - 1 : 0) - wrap(from, count)
+      const row = limitRow(from + (Number.isFinite(rows) ? rows : toEnd), range)
+      glideTo(row, 0)
+      scheduleOnRN(choose, row)
+    })
   }
 
   return { position, gesture, turn }

@@ -17,10 +17,8 @@ export function PatternGrid({ side, onEnd }: { side: number; onEnd: (pattern: st
   const cell = side / 3
   const { view, gesture, pattern, finger } = useDrawing(cell, onEnd)
   const corners = useDerivedValue(() => {
-    const drawn = pattern
-      .get()
-      .split('')
-      .map((dot) => centreOf(dot))
+    // Not through an arrow: React Compiler would lift that out of the worklet, and the UI thread could not call it.
+    const drawn = pattern.get().split('').map(centreOf)
     const tip = finger.get()
     return tip && drawn.length < DOTS.length ? [...drawn, tip] : drawn
   })
