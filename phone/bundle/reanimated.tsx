@@ -11,7 +11,10 @@ import {
   type ViewProps,
 } from 'react-native'
 
-import { onBothThreads, onScriptThread, onUiThread } from './uiThread'
+import { isOnUiThread, onBothThreads, onScriptThread, onUiThread, runThere } from './uiThread'
+
+/** The UI thread comes to what the script sends it a frame later. */
+const FRAME_MS = 16
 
 const listeners = new Set<() => void>()
 const subscribe = (listener: () => void) => {
@@ -26,10 +29,12 @@ function drawFrame() {
 }
 
 class SharedValue<T> {
+  private isLate = false
+
   constructor(private current: T) {}
 
   get value() {
-    return this.current
+    return this.get()
   }
 
   set value(next: T) {
@@ -37,13 +42,21 @@ class SharedValue<T> {
   }
 
   get() {
+    if (this.isLate && !isOnUiThread()) console.error('The script reads a shared value that it has just set.')
     return this.current
   }
 
   set(next: T | ((current: T) => T)) {
-    this.current = next instanceof Function ? next(this.current) : next
-    if (!isFrameDue) setTimeout(drawFrame)
-    isFrameDue = true
+    const value = next instanceof Function ? next(this.get()) : next
+    const take = () => {
+      this.isLate = false
+      this.current = value
+      if (!isFrameDue) setTimeout(drawFrame)
+      isFrameDue = true
+    }
+    if (isOnUiThread()) return take()
+    this.isLate = true
+    setTimeout(take, FRAME_MS)
   }
 }
 
@@ -90,7 +103,8 @@ function AnimatedScrollView({ ref, ...props }: ScrollViewProps & { ref?: ListRef
 export default { View: AnimatedView, ScrollView: AnimatedScrollView }
 
 function arrive<T>(target: T, _config?: object, onEnd?: (finished: boolean) => void): T {
-  if (onEnd) setTimeout(() => onUiThread(onScriptThread(onEnd) as typeof onEnd)(true))
+  const tell = onEnd && (isOnUiThread() ? onEnd : onUiThread(onEnd))
+  if (tell) setTimeout(() => runThere(() => tell(true)), FRAME_MS)
   return target
 }
 const same = onBothThreads(<T,>(value: T) => value)
@@ -106,3 +120,5 @@ export const css = { create: same, keyframes: same }
 export const scheduleOnRN = onBothThreads((call: (...args: never[]) => void, ...args: never[]) => {
   setTimeout(() => onScriptThread(call)(...args))
 })
+export const scheduleOnUI = <Arguments extends never[]>(call: (...args: Arguments) => void, ...args: Arguments) =>
+  void setTimeout(() => onUiThread(call)(...args), FRAME_MS)

@@ -8,6 +8,20 @@ interface Worklet extends Callable {
 const everywhere = new WeakSet<object>()
 const originals = new WeakMap<object, Callable>()
 
+let isUi = false
+export const isOnUiThread = () => isUi
+
+/** Runs a function that the UI thread already has. */
+export function runThere<Result>(call: () => Result): Result {
+  const before = isUi
+  isUi = true
+  try {
+    return call()
+  } finally {
+    isUi = before
+  }
+}
+
 /** Marks what both threads share: the library's own functions, and shared values. */
 export function onBothThreads<T extends object>(value: T): T {
   everywhere.add(value)
@@ -25,7 +39,8 @@ export function onUiThread<F extends Callable>(original: F): F {
   }
   // oxlint-disable-next-line no-eval
   const compiled = __initData && (0, eval)(`(${__initData.code})`)
-  const copy = compiled ? (...args: unknown[]) => compiled.apply({ __closure: copyOf(__closure) }, args) : refuse
+  const run = (...args: unknown[]) => runThere(() => compiled.apply({ __closure: copyOf(__closure) }, args))
+  const copy = compiled ? run : refuse
   originals.set(copy, original)
   return copy as Callable as F
 }
