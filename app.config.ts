@@ -13,14 +13,17 @@ const PHOTO_REASONS = {
   en: {
     NSCameraUsageDescription: 'Tessamoor uses the camera to photograph the period records that you want to import.',
     NSPhotoLibraryUsageDescription: 'Tessamoor reads past periods from the one picture that you choose.',
+    NSPhotoLibraryAddUsageDescription: 'Tessamoor adds a picture to your photos when you choose to save it.',
   },
   'zh-Hans': {
     NSCameraUsageDescription: 'Tessamoor 使用相机拍摄你要导入的经期记录。',
     NSPhotoLibraryUsageDescription: 'Tessamoor 会从你选择的那一张图片中识别以往的经期。',
+    NSPhotoLibraryAddUsageDescription: '当你选择存储图片时，Tessamoor 会将它添加到你的照片中。',
   },
   'zh-Hant': {
     NSCameraUsageDescription: 'Tessamoor 使用相機拍攝你要匯入的經期記錄。',
     NSPhotoLibraryUsageDescription: 'Tessamoor 會從你選擇的那一張圖片中辨識以往的經期。',
+    NSPhotoLibraryAddUsageDescription: '當你選擇儲存影像時，Tessamoor 會將它加入你的照片中。',
   },
 }
 
@@ -38,6 +41,10 @@ const config: ExpoConfig = {
     bundleIdentifier: PACKAGE_ID,
     buildNumber: String(BUILD_NUMBER),
     userInterfaceStyle: 'light',
+    // The share sheet offers "Save Image", and iOS ends an application that then gives no reason.
+    infoPlist: { NSPhotoLibraryAddUsageDescription: PHOTO_REASONS.en.NSPhotoLibraryAddUsageDescription },
+    // Only the system's own encryption, which needs no declaration at each upload.
+    config: { usesNonExemptEncryption: false },
     // The home-screen widget reads its data from this group.
     entitlements: { 'com.apple.security.application-groups': [`group.${PACKAGE_ID}`] },
     associatedDomains: universalLink ? [`applinks:${new URL(universalLink).host}`] : undefined,

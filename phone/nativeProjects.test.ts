@@ -6,6 +6,7 @@ import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 
 import { inProject } from '../scripts/tooling/project.ts'
+import declared from '../src/platform/links/declared.json' with { type: 'json' }
 
 const folder = mkdtempSync(join(tmpdir(), 'native-'))
 const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', CI: '1' }
@@ -67,11 +68,24 @@ test('iOS carries no calendar and no push service, and gives reasons only for wh
   expect(modules).not.toContain('expo-calendar')
 
   const plist = read('ios/*/Info.plist')
-  expect(found(plist, /<key>NS(\w+)UsageDescription/g)).toEqual(['Camera', 'PhotoLibrary'])
-  expect(read('ios/**/zh-Hant.lproj/InfoPlist.strings')).toMatch(/NSCameraUsageDescription.*相機/)
+  // To take a photo, to choose one, and to save one from the share sheet. Without its reason iOS ends the application.
+  const reasons = ['Camera', 'PhotoLibraryAdd', 'PhotoLibrary'].map((name) => `NS${name}UsageDescription`)
+  expect(new Set(found(plist, /<key>(NS\w+UsageDescription)/g))).toEqual(new Set(reasons))
+  const translations = ['en', 'zh-Hans', 'zh-Hant'].map((name) => read(`ios/**/${name}.lproj/InfoPlist.strings`))
+  for (const texts of translations) expect(new Set(found(texts, /"(\w+)" = ".+";/g))).toEqual(new Set(reasons))
+  expect(new Set(translations.join('\n').trim().split('\n')).size).toBe(translations.length * reasons.length)
+
   expect(plist).not.toContain('UIBackgroundModes')
+  expect(plist).toMatch(/<key>ITSAppUsesNonExemptEncryption<\/key>\s*<false\/>/)
   expect(found(read('ios/*/*.entitlements'), /<key>(.+)<\/key>/g)).toEqual([
     'com.apple.developer.applesignin',
     'com.apple.security.application-groups',
   ])
+})
+
+test('both systems may tell of the applications that the links ask about', () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  expect(found(manifest, /<package android:name="(.+?)"/g)).toEqual([...declared.markets, ...declared.socialPackages])
+  const schemes = read('ios/*/Info.plist').split('LSApplicationQueriesSchemes')[1]!.split('</array>')[0]!
+  expect(found(schemes, /<string>(.+)<\/string>/g)).toEqual(['itms-apps', ...declared.socialSchemes])
 })
