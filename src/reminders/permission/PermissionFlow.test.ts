@@ -1,14 +1,16 @@
 import { describe, expect, test } from 'vitest'
 
 import type { OperatingSystem } from '@/platform/device/types'
+import type { History } from '@/shell/testing/History'
 import { startTestApp } from '@/shell/testing/startTestApp'
+import { TestPhone } from '@/shell/testing/TestPhone'
 
 import { alarmsOf, calendarOf, dayBefore, notificationsOf, setSystemPermission } from '../testing/remindedPhone'
 import { PermissionFlow } from './PermissionFlow'
 
 /** A phone that has never been asked, with one reminder that is on. */
-async function startUnasked(os: OperatingSystem) {
-  const app = await startTestApp({ os, now: '2026-03-10T10:00', history: { periods: ['2026-03-01'] } })
+async function startUnasked(os: OperatingSystem, settings: History['settings'] = {}, phone = new TestPhone({ os })) {
+  const app = await startTestApp({ phone, now: '2026-03-10T10:00', history: { periods: ['2026-03-01'], settings } })
   await app.NotifyService.saveMemberReminder(app.MemberService.getCurMemberKey(), 'a', dayBefore)
   const shown: string[] = []
 
@@ -84,21 +86,47 @@ describe('on iOS', () => {
     expect(alarmsOf(app)).toHaveLength(6)
   })
 
-  test('a stored refusal keeps the system from being asked, until she uses the link', async () => {
-    const { app, notify, shown, visit } = await startUnasked('ios')
-    await notify.saveNotifyPermission(false)
-    expect(await visit().startCheckPermission()).toBe(false)
-    expect(notificationsOf(app).read().permission).toBe('undetermined')
-
-    await visit().authorize()
-    expect([shown, notify.hasNotifyPermit()]).toEqual([[], true])
-  })
-
   test('a screen that has not been shown yet stores no refusal that she never gave', async () => {
     const { notify, visit } = await startUnasked('ios')
     const flow = visit()
     await flow.onMounted()
     await flow.onForeground()
     expect(notify.getSetting('notifyPermission')).toBeNull()
+  })
+})
+
+// What is stored may be that of another phone, or from before the system forgot its answers.
+const STORED = [null, true, false]
+describe.each([
+  { os: 'ios', system: ['undetermined', 'authorized', 'denied'] },
+  { os: 'android', system: ['undetermined', 'authorized', 'denied', 'restricted'] },
+] as const)('on $os, whoever wants reminders gets them', ({ os, system }) => {
+  const cases = system.flatMap((permission) =>
+    STORED.flatMap((answer) => STORED.map((consent) => ({ permission, answer, consent }))),
+  )
+  test.each(cases)('system $permission, stored $answer, consent $consent', async ({ permission, answer, consent }) => {
+    const phone = new TestPhone({ os })
+    const settings = {
+      notifyPermission: answer === null ? null : { hasPermission: answer },
+      calendarPermit: consent === null ? null : { time: 0, permited: consent },
+    }
+    calendarOf({ phone }).write({ permission })
+    if (permission !== 'restricted') notificationsOf({ phone }).write({ permission })
+    const { notify, shown, visit } = await startUnasked(os, settings, phone)
+
+    const flow = visit(true, true)
+    await flow.onMounted()
+    await flow.startCheckPermission()
+    for (let taps = 0; taps < 2 && !notify.hasNotifyPermit() && !shown.includes('settings'); taps++) {
+      await flow.authorize()
+    }
+    // The system's settings have no row for what it was never asked.
+    expect(shown.includes('settings')).toBe(permission === (os === 'ios' ? 'denied' : 'restricted'))
+    if (shown.includes('settings')) {
+      setSystemPermission({ phone }, 'authorized')
+      await flow.onForeground()
+    }
+    expect(notify.hasNotifyPermit()).toBe(true)
+    expect(await notify.notificationManager.justCheckPermissions()).toBe(true)
   })
 })

@@ -32,7 +32,7 @@ export class PermissionFlow {
   }
 
   async startCheckPermission(): Promise<PermissionOutcome> {
-    if (this.notify.notificationManager.os === 'ios') return this.request(false)
+    if (this.notify.notificationManager.os === 'ios') return this.request()
     if (this.consent() === false) {
       this.markChecked()
       return false
@@ -54,10 +54,10 @@ export class PermissionFlow {
   async authorize(): Promise<void> {
     const manager = this.notify.notificationManager
     if (manager.os === 'ios') {
-      if (this.requested || !(await this.request(true))) this.prompts.offerSystemSettings()
+      if (!(await this.request())) this.prompts.offerSystemSettings()
     } else if (!this.consent()) {
       await this.askConsent()
-    } else if (this.storedAnswer() || (!(await this.request(true)) && (await manager.isPermissionRestricted()))) {
+    } else if (this.storedAnswer() || (!(await this.request()) && (await manager.isPermissionRestricted()))) {
       this.prompts.offerSystemSettings()
     }
   }
@@ -66,15 +66,16 @@ export class PermissionFlow {
     const consents = await this.prompts.askConsent()
     if (consents === undefined) return undefined
     await this.notify.saveCalendarPermit(consents)
-    return consents && this.request(true)
+    return consents && this.request()
   }
 
-  /** After a refusal the system is asked again only at her wish. */
-  private async request(force: boolean): Promise<boolean> {
+  /**
+   * Whoever has answered the system sees no second dialog on iOS. Only the system knows whether she has: the stored
+   * answer outlives a reset of the phone's settings and moves to a new phone.
+   */
+  private async request(): Promise<boolean> {
     this.requested = true
     this.markChecked()
-    if (this.storedAnswer() === false && !force) return false
-
     const granted = await this.notify.notificationManager.checkPermissions()
     await this.notify.saveNotifyPermission(granted)
     if (granted) await this.notify.getCalendarId()
