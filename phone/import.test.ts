@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import { digested } from './modules/crypto'
 import { storedFiles } from './modules/fileSystem'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
@@ -14,6 +15,9 @@ test.for(PHONES)('$os, $size: a photo becomes a period, and no copy of it stays'
   await phone.check('Image Scan')
   await phone.tap('Start Scan')
   expect([...phone.kept(storedFiles).keys()]).toEqual([])
+  // Its script would take a second, in which nothing else moves.
+  const [photo] = phone.kit.network.sent('image2Records')
+  expect(Math.max(...phone.kept(digested))).toBeGreaterThan(photo!.imageBase64!.length)
 
   await phone.tap('Edit 2026.02.01')
   for (const row of ['Start Date', 'Period Length']) {

@@ -1,8 +1,17 @@
-import { randomFillSync } from 'node:crypto'
+import { createHash, randomFillSync } from 'node:crypto'
 
-import { Emitter, expoModule, type Fake } from '../native/Fake'
+import { elsewhere, Emitter, expoModule, type Fake } from '../native/Fake'
 
-export default (() => ({
-  ExpoCrypto: expoModule({ getRandomValues: randomFillSync }),
+/** The length of each text that was digested outside the script. */
+export const digested = (): number[] => []
+
+export default (({ keep }) => ({
+  ExpoCrypto: expoModule({
+    getRandomValues: randomFillSync,
+    async digestStringAsync(algorithm: string, text: string) {
+      keep(digested).push(text.length)
+      return elsewhere(() => createHash(algorithm).update(text).digest('hex'))
+    },
+  }),
   ExpoCryptoAES: expoModule({ EncryptionKey: class extends Emitter {}, SealedData: class extends Emitter {} }),
 })) satisfies Fake

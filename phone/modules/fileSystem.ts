@@ -1,4 +1,4 @@
-import { Emitter, expoModule, type Fake, nothing } from '../native/Fake'
+import { elsewhere, Emitter, expoModule, type Fake, nothing } from '../native/Fake'
 
 export const DOCUMENTS = '/data/files/'
 
@@ -17,8 +17,8 @@ export default (({ kit, keep }) => {
       super()
     }
 
-    async base64() {
-      return Buffer.alloc(keep(storedFiles).get(this.uri) ?? 0).toString('base64')
+    base64() {
+      return elsewhere(() => Buffer.alloc(keep(storedFiles).get(this.uri) ?? 0).toString('base64'))
     }
 
     delete() {

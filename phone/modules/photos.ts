@@ -3,11 +3,12 @@ import { storedFiles } from './fileSystem'
 
 const PICKED = 'file:///cache/picked.jpg'
 const SCALED = 'file:///cache/scaled.jpg'
+const BYTES = 3_000_000
 
 /** She allows the camera, and picks the same photo every time. */
 export default (({ keep }) => {
   function store(uri: string) {
-    keep(storedFiles).set(uri, 1)
+    keep(storedFiles).set(uri, BYTES)
     return { uri, width: 1, height: 1 }
   }
   const pick = async () => ({ canceled: false, assets: [store(PICKED)] })

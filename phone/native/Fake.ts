@@ -25,6 +25,14 @@ export type Fake = (hardware: Hardware) => Record<string, object | null>
 export const nothing = () => {}
 export const done = async () => {}
 
+/** Work of a native thread. The script has its turn before the answer comes. */
+export async function elsewhere<T>(work: () => T): Promise<T> {
+  await new Promise(setImmediate)
+  const answer = work()
+  await new Promise(setImmediate)
+  return answer
+}
+
 /** A module whose work no test looks at: whatever else is called on it does nothing. */
 export function quiet(members: object = {}): object {
   return new Proxy(members, {

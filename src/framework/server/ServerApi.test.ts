@@ -35,9 +35,10 @@ test.each([
 
 test('signs the raw values in plain text order, without the absent ones', async () => {
   const { api, sent } = serverAnswering('{"code":0}')
-  await api.generalPost('name', Object.freeze({ b: 'x&y= 月', a: [1], Z: false, token: null, random: 7, timestamp: 9 }))
-  const sign = createHash('md5').update(`Z=false&a=[1]&b=x&y= 月&random=7&timestamp=9${KEY}`).digest('hex')
-  expect(await sent()).toEqual({ b: 'x&y= 月', a: '[1]', Z: 'false', random: '7', timestamp: '9', sign })
+  const params = { b: 'x&y= +月\uD83D', a: [1], Z: false, token: null, random: 7, timestamp: 9 }
+  await api.generalPost('name', Object.freeze(params))
+  const sign = createHash('md5').update(`Z=false&a=[1]&b=x&y= +月\uFFFD&random=7&timestamp=9${KEY}`).digest('hex')
+  expect(await sent()).toEqual({ b: 'x&y= +月\uFFFD', a: '[1]', Z: 'false', random: '7', timestamp: '9', sign })
 })
 
 test('stamps each call with the second and a random number of its own', async () => {

@@ -1,3 +1,5 @@
+import { digestText } from '@/platform/digest'
+
 import { log } from '../util/log'
 import { Utils } from '../util/Utils'
 import { withDeadline } from '../util/withDeadline'
@@ -11,6 +13,13 @@ interface Envelope<Data> {
   code?: unknown
   msg?: string
   data?: Data | null
+}
+
+/** A parameter as text, and with its name as it stands in the form. */
+interface Field {
+  name: string
+  value: string
+  encoded: string
 }
 
 const FALLBACK_BASE_URL = 'http://127.0.0.1:8080/api/tessamoor/'
@@ -38,17 +47,21 @@ export class ServerApi {
   }
 
   generalPost<Data>(endpoint: string, params: RequestParams, timeoutMs?: number): Promise<Data | null | undefined> {
-    return this.postWithoutSign(endpoint, this.sign(params), timeoutMs)
+    return this.request(endpoint, this.sign(params), timeoutMs)
   }
 
   async postWithoutSign<Data>(
     endpoint: string,
     params: RequestParams,
-    timeoutMs = TIMEOUT_MS,
+    timeoutMs?: number,
   ): Promise<Data | null | undefined> {
+    return this.request(endpoint, toFields(params), timeoutMs)
+  }
+
+  private async request<Data>(endpoint: string, form: Field[] | Promise<Field[]>, timeoutMs = TIMEOUT_MS) {
     const request = new AbortController()
     try {
-      return await withDeadline(this.post<Data>(endpoint, params, request.signal), timeoutMs, 'request timeout')
+      return await withDeadline(this.post<Data>(endpoint, form, request.signal), timeoutMs, 'request timeout')
     } catch (error) {
       request.abort()
       log.error(`request ${endpoint} failed`, error)
@@ -56,10 +69,10 @@ export class ServerApi {
     }
   }
 
-  private async post<Data>(endpoint: string, params: RequestParams, signal: AbortSignal) {
+  private async post<Data>(endpoint: string, form: Field[] | Promise<Field[]>, signal: AbortSignal) {
     // A browser's own fetch refuses to be called as a method of another object.
     const { fetch } = this
-    const body = new URLSearchParams(toPairs(params)).toString()
+    const body = (await form).map(({ encoded }) => encoded).join('&')
     const response = await fetch(Utils.mergePath(this.baseUrl, endpoint), {
       method: 'POST',
       headers: HEADERS,
@@ -73,19 +86,30 @@ export class ServerApi {
     return envelope.data
   }
 
-  private sign({ sign: _stale, ...params }: RequestParams): RequestParams {
-    const stamped = {
+  private async sign({ sign: _stale, ...params }: RequestParams): Promise<Field[]> {
+    const stamped = toFields({
       ...params,
       random: params.random || Math.floor(Math.random() * 10_000_000_000),
       timestamp: params.timestamp || Math.floor(Date.now() / 1000),
-    }
-    const pairs = toPairs(stamped).sort(([a], [b]) => Utils.compareStr(a, b))
-    return { ...stamped, sign: Utils.md5(pairs.map((pair) => pair.join('=')).join('&') + this.signKey) }
+    })
+    const sorted = [...stamped].sort((a, b) => Utils.compareStr(a.name, b.name))
+    const text = sorted.map(({ name, value }) => `${name}=${value}`).join('&')
+    return [...stamped, toField('sign', await digestText(text + this.signKey))]
   }
 }
 
-function toPairs(params: RequestParams): [name: string, value: string][] {
+function toFields(params: RequestParams): Field[] {
   return Object.entries(params)
     .filter(([, value]) => value !== null && value !== undefined)
-    .map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : String(value)])
+    .map(([name, value]) => toField(name, typeof value === 'object' ? JSON.stringify(value) : String(value)))
+}
+
+/** A phone takes seconds for a photo in `URLSearchParams`, which is written in JavaScript there. */
+function toField(name: string, value: string): Field {
+  try {
+    return { name, value, encoded: `${encodeURIComponent(name)}=${encodeURIComponent(value)}` }
+  } catch {
+    // Half an emoji, as where a text was cut, has no encoding.
+    return toField(name, value.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))
+  }
 }

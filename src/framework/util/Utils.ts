@@ -1,8 +1,7 @@
-import { md5 } from '@noble/hashes/legacy.js'
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import deepEqual from 'fast-deep-equal/es6'
 
 import { device } from '@/platform/device'
+import { md5 } from '@/platform/digest/md5'
 
 export const DistChannel = { General: 'general', Google: 'google' } as const
 export type DistChannel = (typeof DistChannel)[keyof typeof DistChannel]
@@ -71,7 +70,7 @@ export const Utils = {
   split2Rows,
   sortByKeys,
   getErrorMsg,
-  md5: (text: string): string => bytesToHex(md5(utf8ToBytes(text))),
+  md5,
   sleep: (ms = 10): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms)),
   getDistChannel,
   isGoogleChannel: (): boolean => getDistChannel() === DistChannel.Google,
