@@ -48,7 +48,7 @@ describe.for(SIDES)('%s', (side) => {
     const second = await systemCalendar.saveEvent(daily(id, 'Deleted by her', '99'))
     await systemCalendar.saveEvent(daily(id, 'Ending', first, '2026-04-01T00:00:00.000Z'))
     await systemCalendar.removeEvents([second, '99'])
-    expect(events()).toMatchObject([{ title: 'Ending', recurrenceRule: { endDate: '2026-04-01T00:00:00.000Z' } }])
+    expect(events()).toMatchObject([{ title: 'Ending' }])
 
     await systemCalendar.removeCalendar(id)
     expect([await systemCalendar.findCalendarIds('ours'), events()]).toEqual([[], []])
@@ -70,8 +70,10 @@ describe.for(SIDES)('%s', (side) => {
       userInfo: { id: 'a' },
       applicationIconBadgeNumber: 1,
     }
-    for (const ms of [100, 60_000]) await localNotifications.schedule({ ...notification, fireDate: Date.now() + ms })
-    await phone.settle()
+    const schedule = (ms: number) => localNotifications.schedule({ ...notification, fireDate: Date.now() + ms })
+    await expect(schedule(0)).rejects.toThrow('time')
+    for (const ms of [1000, 60_000]) await schedule(ms)
+    await phone.settle(1500)
     expect(count()).toBe(2)
     await localNotifications.cancelAllPending()
     expect(count()).toBe(1)
@@ -79,6 +81,37 @@ describe.for(SIDES)('%s', (side) => {
     expect(count()).toBe(0)
   })
 })
+
+// An event that Android takes for over is never expanded again, and one in the phone's own digits is refused.
+test.each(['en-US', 'fa-IR'])(
+  'in %s a repetition rings until its last day, however often it is rewritten',
+  async (locale) => {
+    const phone = await startPhone({ os: 'android', root: 'none', locale })
+    const { systemCalendar } = phone.inside.facilities()
+    await systemCalendar.requestPermission()
+    const calendarId = await systemCalendar.saveCalendar(CALENDAR)
+    const single = { ...daily(calendarId, 'Once'), recurrenceRule: undefined, endDate: '2026-03-20T01:05:00.000Z' }
+
+    let eventId: string | undefined
+    async function save(detail: CalendarEventDetail) {
+      eventId = await systemCalendar.saveEvent({ ...detail, eventId })
+      expect(phone.kept(calendar).events).toHaveLength(1)
+      return phone.kept(calendar).events[0]
+    }
+    const ending = daily(calendarId, 'Ending', undefined, '2026-04-01T01:00:00.000Z')
+    const endless = daily(calendarId, 'Endless')
+    const cases = [
+      [single, '2026-03-20T01:05:00.000Z'],
+      [ending, '2026-04-01T01:05:00.000Z'],
+      [endless, null],
+      [ending, '2026-04-01T01:05:00.000Z'],
+      [single, '2026-03-20T01:05:00.000Z'],
+      [endless, null],
+      [single, '2026-03-20T01:05:00.000Z'],
+    ] as const
+    for (const [detail, lastDate] of cases) expect(await save(detail)).toMatchObject({ title: detail.title, lastDate })
+  },
+)
 
 test("an event reaches Android in the calendar module's own terms", async () => {
   const { systemCalendar, events } = await openCalendar('phone')
@@ -88,7 +121,7 @@ test("an event reaches Android in the calendar module's own terms", async () => 
     {
       notes: 'Text',
       startDate: START,
-      endDate: '2026-03-20T01:05:00.000Z',
+      duration: 5 * 60_000,
       alarms: [{ relativeOffset: 0, method: 'alert' }],
       recurrenceRule: { frequency: 'daily', interval: 2 },
     },

@@ -1,38 +1,78 @@
 import { Emitter, expoModule, type Fake } from '../native/Fake'
 
-type Entry = { id: string } & Record<string, unknown>
+interface Entry {
+  id: string
+}
+
+interface Rule {
+  interval?: number
+  occurrence?: number
+  endDate?: string
+}
+
+/** A row of Android's table of events, with the texts of the module. */
+interface Event extends Entry {
+  calendarId: string
+  startDate: string
+  endDate: string | null
+  /** In milliseconds. */
+  duration?: number
+  recurrenceRule?: Rule | null
+  /** Android forgets the event then; null is never. */
+  lastDate?: string | null
+}
 
 export const calendar = () => ({
   status: 'undetermined',
-  /** What she will say to the system's dialog. */
+  /** What she will say to the system's dialog, which comes no more after two refusals. */
   answer: 'granted',
-  calendars: [] as Entry[],
-  events: [] as Entry[],
+  refusals: 0,
+  calendars: [] as (Entry & object)[],
+  events: [] as Event[],
   lastId: 0,
 })
 
-export default (({ os, keep }) => {
+const DAY_MS = 24 * 60 * 60_000
+const laterBy = (ms: number, date: string) => new Date(Date.parse(date) + ms).toISOString()
+
+export default (({ os, locale, keep }) => {
   const kept = keep(calendar)
-  const permission = () => ({ status: kept.status, granted: kept.status === 'granted', canAskAgain: true })
+  const permission = () => ({
+    status: kept.status,
+    granted: kept.status === 'granted',
+    canAskAgain: kept.status === 'granted' || kept.refusals < 2,
+  })
 
   function permitted() {
     if (kept.status !== 'granted') throw new Error('Missing calendar permission')
     return kept
   }
 
-  function add(list: Entry[], details: object) {
-    const entry = { ...details, id: String(++kept.lastId) }
-    list.push(entry)
-    return { ...entry }
+  /** Writes as the module does, and refuses what Android's calendar refuses. */
+  function write(before: Partial<Event>, change: Partial<Event>): Event {
+    const event = { ...before, ...change } as Event
+    const { startDate, recurrenceRule: rule } = event
+    if (change.recurrenceRule && !rule?.endDate && !rule?.occurrence) {
+      event.duration = Date.parse(change.endDate!) - Date.parse(startDate)
+      event.endDate = null
+    }
+    if (event.endDate && event.duration) throw new Error('Cannot have both DTEND and DURATION in an event')
+    if (!event.endDate && !event.duration) throw new Error('DTEND and DURATION cannot both be null for an event.')
+    // The module writes it in the phone's own digits.
+    if (rule?.endDate && (1).toLocaleString(locale) !== '1') throw new Error('Invalid recurrence rule')
+
+    const lastStart = rule?.occurrence && (rule.occurrence - 1) * (rule.interval ?? 1) * DAY_MS
+    event.lastDate = event.endDate ?? (lastStart === undefined ? null : laterBy(lastStart + event.duration!, startDate))
+    return event
   }
 
   class ExpoCalendarEvent extends Emitter {
     declare id: string
 
-    async update(details: Entry, emptied: string[]) {
-      const event = permitted().events.find(({ id }) => id === this.id)!
-      Object.assign(event, Object.fromEntries(Object.entries(details).filter(([, value]) => value !== null)))
-      for (const key of emptied) event[key] = null
+    async update(change: Partial<Event>) {
+      const { events } = permitted()
+      const index = events.findIndex(({ id }) => id === this.id)
+      events[index] = write(events[index]!, change)
     }
 
     async delete() {
@@ -43,8 +83,10 @@ export default (({ os, keep }) => {
   class ExpoCalendar extends Emitter {
     declare id: string
 
-    async createEvent(details: object) {
-      return add(permitted().events, { ...details, calendarId: this.id })
+    async createEvent(details: Partial<Event>) {
+      const event = write({ id: String(++kept.lastId), calendarId: this.id }, details)
+      permitted().events.push(event)
+      return read(event)
     }
 
     async delete() {
@@ -53,7 +95,8 @@ export default (({ os, keep }) => {
     }
   }
 
-  const find = (list: Entry[], id: string) => structuredClone(list.find((entry) => entry.id === id)) ?? null
+  const read = (event: Event) => ({ ...structuredClone(event), endDate: event.endDate ?? event.startDate })
+  const find = <T extends Entry>(list: T[], id: string) => list.find((entry) => entry.id === id)
   const module = expoModule({
     ExpoCalendar,
     ExpoCalendarEvent,
@@ -61,13 +104,21 @@ export default (({ os, keep }) => {
     ExpoCalendarReminder: Emitter,
     getCalendarPermissions: async () => permission(),
     async requestCalendarPermissions() {
-      if (kept.status !== 'granted') kept.status = kept.answer
+      if (permission().canAskAgain && kept.status !== 'granted') kept.status = kept.answer
+      if (kept.status === 'denied') kept.refusals += 1
       return permission()
     },
-    createCalendar: async (details: object) => add(permitted().calendars, details),
+    async createCalendar(details: object) {
+      const entry = { ...details, id: String(++kept.lastId) }
+      permitted().calendars.push(entry)
+      return { ...entry }
+    },
     getCalendars: async () => structuredClone(permitted().calendars),
-    getCalendarById: async (id: string) => find(permitted().calendars, id),
-    getEventById: async (id: string) => find(permitted().events, id),
+    getCalendarById: async (id: string) => structuredClone(find(permitted().calendars, id)) ?? null,
+    async getEventById(id: string) {
+      const event = find(permitted().events, id)
+      return event ? read(event) : null
+    },
   })
   return os === 'android'
     ? { CalendarNext: module, ExpoCalendar: expoModule() }

@@ -38,6 +38,9 @@ export default (({ os, keep }) => {
     },
     ExpoNotificationScheduler: {
       async scheduleNotificationAsync(id: string, content: object, trigger: { timestamp: number }) {
+        // The module counts whole seconds.
+        if (Math.floor(trigger.timestamp / 1000) * 1000 <= Date.now())
+          throw new Error('time interval must be greater than 0')
         kept.scheduled.push({ content, trigger })
         return id
       },

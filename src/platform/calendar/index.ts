@@ -15,6 +15,7 @@ import {
 import type { CalendarEventDetail, CalendarPermission, SystemCalendar } from './types'
 
 const MINUTE_MS = 60_000
+const DAY_MS = 24 * 60 * MINUTE_MS
 
 export const systemCalendar: SystemCalendar = {
   checkPermission: async () => toPermission(await getCalendarPermissions()),
@@ -39,15 +40,13 @@ export const systemCalendar: SystemCalendar = {
 
   async saveEvent(detail) {
     const existing = detail.eventId === undefined ? undefined : await findEvent(detail.eventId)
-    // The module stores a duration for an endless event and never clears it; Android refuses an end beside it.
-    const gainsAnEnd = existing && isEndless(existing) && !isEndless(detail)
-    if (existing && !gainsAnEnd) {
-      await existing.update(toExpoEvent(detail))
+    // The module never takes a duration off an event, and Android refuses an end beside it.
+    if (existing && hasDuration(existing) === Boolean(detail.recurrenceRule)) {
+      await existing.update(toChange(detail))
       return existing.id
     }
-    await existing?.delete()
-    const calendar = await ExpoCalendar.get(detail.calendarId)
-    const created = await calendar.createEvent(toExpoEvent(detail))
+    const created = await createEvent(detail)
+    await existing?.delete().catch((error: unknown) => takeBack(created, error))
     return created.id
   },
 
@@ -65,10 +64,6 @@ function toPermission({ granted, status, canAskAgain }: PermissionResponse): Cal
   return status === 'denied' ? 'denied' : 'undetermined'
 }
 
-function isEndless({ recurrenceRule }: ExpoCalendarEvent | CalendarEventDetail): boolean {
-  return !!recurrenceRule && !recurrenceRule.endDate
-}
-
 async function findEvent(eventId: string): Promise<ExpoCalendarEvent | undefined> {
   try {
     return await ExpoCalendarEvent.get(eventId)
@@ -79,28 +74,60 @@ async function findEvent(eventId: string): Promise<ExpoCalendarEvent | undefined
   }
 }
 
-function toExpoEvent({
+/** An event with a duration has no end, and is then said to end as it starts. */
+const hasDuration = ({ startDate, endDate }: ExpoCalendarEvent) => String(startDate) === String(endDate)
+
+/**
+ * Android reminds of a repetition for as long as the event lasts, which it works out from a duration; with an end in its
+ * place it takes the first day for the last. The module gives a duration only to what repeats for ever, so a repetition
+ * begins as that and is limited afterwards.
+ */
+async function createEvent(detail: CalendarEventDetail): Promise<ExpoCalendarEvent> {
+  const { recurrenceRule: rule, startDate } = detail
+  const calendar = await ExpoCalendar.get(detail.calendarId)
+  const created = await calendar.createEvent({
+    ...toContent(detail),
+    endDate: rule ? addDuration(startDate, rule.duration) : detail.endDate,
+    recurrenceRule: rule && toExpoRule(startDate, { ...rule, endDate: undefined }),
+  })
+  if (rule?.endDate) {
+    await created
+      .update({ recurrenceRule: toExpoRule(startDate, rule) })
+      .catch((error: unknown) => takeBack(created, error))
+  }
+  return created
+}
+
+async function takeBack(created: ExpoCalendarEvent, error: unknown): Promise<never> {
+  await created.delete().catch(() => {})
+  throw error
+}
+
+function toChange(detail: CalendarEventDetail) {
+  const { recurrenceRule: rule, startDate, endDate } = detail
+  if (!rule) return { ...toContent(detail), endDate, recurrenceRule: null }
+  // What repeats for ever needs an end, from which the module works out the duration. Any other keeps the one it has.
+  const end = rule.endDate ? {} : { endDate: addDuration(startDate, rule.duration) }
+  return { ...toContent(detail), ...end, recurrenceRule: toExpoRule(startDate, rule) }
+}
+
+const toContent = ({ title, description, location, startDate, alarms }: CalendarEventDetail) => ({
   title,
-  description,
+  notes: description,
   location,
   startDate,
-  endDate,
-  alarms,
-  recurrenceRule,
-}: CalendarEventDetail) {
-  return {
-    title,
-    notes: description,
-    location,
-    startDate,
-    // The module takes no duration: the end of the first repetition stands for it.
-    endDate: recurrenceRule ? addDuration(startDate, recurrenceRule.duration) : endDate,
-    alarms: alarms.map(({ date }) => ({ relativeOffset: date, method: AlarmMethod.ALERT })),
-    // Null takes the rule off an event that used to repeat; a field left out would keep it.
-    recurrenceRule: recurrenceRule
-      ? { frequency: Frequency.DAILY, interval: recurrenceRule.interval, endDate: recurrenceRule.endDate }
-      : null,
-  }
+  // A repetition keeps to its own zone's summer time, and a change would leave it in the one she has left.
+  timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+  alarms: alarms.map(({ date }) => ({ relativeOffset: date, method: AlarmMethod.ALERT })),
+})
+
+type Rule = NonNullable<CalendarEventDetail['recurrenceRule']>
+
+/** With a count: the module would write a last day in the digits of the phone's language, which Android cannot read. */
+function toExpoRule(startDate: string, { interval = 1, endDate }: Rule) {
+  // A change to or from summer time leaves the last repetition less than half a day off.
+  const days = endDate && (Date.parse(endDate) - Date.parse(startDate)) / DAY_MS + 0.5
+  return { frequency: Frequency.DAILY, interval, ...(days && { occurrence: Math.floor(days / interval) + 1 }) }
 }
 
 function addDuration(startDate: string, duration: `PT${number}M`): string {

@@ -43,7 +43,10 @@ export function createNotificationsStandIn(store: KeyValueStore): LocalNotificat
       return checkPermissions()
     },
 
-    schedule: async (notification) => write({ scheduled: [...read().scheduled, notification] }),
+    async schedule(notification) {
+      if (Math.floor(notification.fireDate / 1000) * 1000 <= Date.now()) throw new Error('its time has passed')
+      write({ scheduled: [...read().scheduled, notification] })
+    },
     cancelAllPending: async () => write({ scheduled: read().scheduled.filter((item) => !isPending(item)) }),
     removeAllDelivered: async () => write({ scheduled: read().scheduled.filter(isPending) }),
     setBadgeNumber: async (badgeNumber) => write({ badgeNumber }),

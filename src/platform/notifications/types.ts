@@ -18,6 +18,7 @@ export interface LocalNotifications {
   checkPermissions(): Promise<NotificationPermissions>
   /** The system shows its dialog the first time only; later it repeats the standing answer. */
   requestPermissions(): Promise<NotificationPermissions>
+  /** Fails for a time that has passed, or that comes within the second. */
   schedule(notification: LocalNotification): Promise<void>
   cancelAllPending(): Promise<void>
   removeAllDelivered(): Promise<void>
