@@ -79,8 +79,14 @@ export interface LoginPort {
 export interface ServicePorts {
   LoginService: LoginPort
   SyncService: {
-    /** At the end of a command, with the last form of each record that it has saved for the server. */
-    queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void
+    /** At the end of a command: the last form of each record that it has saved for the server, and what they replace. */
+    queueRecords(
+      change: Change,
+      module: string,
+      fieldKey: RecordFieldKey,
+      records: readonly BaseRecord[],
+      replaced: readonly BaseRecord[],
+    ): void
     /** After every sign-in. Ends with the first round. */
     openSync(): Promise<unknown>
     /** In the transaction of a change of user: switches her sync off and empties its tables. A reload follows. */

@@ -30,7 +30,9 @@ function weigh({ EventService: events }: TestApp, value: number, memberKey?: str
 
 const weightOn = (app: TestApp, memberKey?: string) => app.EventService.getEventValues(Weight, day, memberKey)[0]?.value
 const namesOn = (app: TestApp) => app.MemberService.getMembers().map(({ name }) => name)
-const queueOf = ({ phone }: TestApp) => phone.rows('sync_list').map((row) => `${row.record_type} on ${row.stream_key}`)
+/** What is to go out, without the versions that it replaces. */
+const waitingRows = ({ phone }: TestApp) => phone.rows('sync_list').filter(({ status }) => status !== 'base')
+const queueOf = (app: TestApp) => waitingRows(app).map((row) => `${row.record_type} on ${row.stream_key}`)
 const timesOf = (app: TestApp) => app.SyncService.getSetting('syncState').lastSyncTimes
 const period = (recordKey: string, memberKey: string) => ({
   recordKey,
@@ -103,7 +105,7 @@ describe('the queue', () => {
     await weigh(a, 51)
     a.phone.network.loseAnswer('pushSyncRecords', { times: 1 })
     await expect(a.SyncService.startSync()).rejects.toThrow()
-    expect(a.phone.rows('sync_list')).toMatchObject([{ status: 'sent', retry: 1, send_time: Date.now() }])
+    expect(waitingRows(a)).toMatchObject([{ status: 'sent', retry: 1, send_time: Date.now() }])
     await weigh(a, 52)
     await syncAll(a, b)
     expect([weightOn(a), weightOn(b)]).toEqual([52, 52])

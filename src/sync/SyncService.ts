@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/domain/records'
-import type { BaseRecord, RecordFieldKey, ServicePorts } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, ServicePorts, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
@@ -15,7 +15,7 @@ import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
 import { listFollowedStreams } from './streams/following'
 import { mayArrive, putRecords } from './streams/streamContent'
-import { getPrivateStreamKey } from './streams/streamKeys'
+import { getPrivateStreamKey, isSetting } from './streams/streamKeys'
 import type { SyncRecord } from './streams/syncRecords'
 
 declare module '@/framework/catalogue' {
@@ -123,11 +123,18 @@ export class SyncService extends BaseService implements SyncPort {
     this.loop?.timer.restart('same', intervalMs)
   }
 
-  queueRecords(change: Change, module: string, fieldKey: RecordFieldKey, records: readonly BaseRecord[]): void {
+  queueRecords(
+    change: Change,
+    module: string,
+    fieldKey: RecordFieldKey,
+    records: readonly BaseRecord[],
+    replaced: readonly BaseRecord[],
+  ): void {
     const { loop } = this
     const { recordType } = this.getModuleManager().getRecordField(fieldKey).field
-    const changed = records.map((record) => ({ module, recordType, record }))
-    if (!loop?.parts.streams.putChanges(change, changed)) return
+    const toItem = (record: BaseRecord): SyncRecord => ({ module, recordType, record })
+    const defaults = this.getReplacedDefaults(records.map(toItem), replaced)
+    if (!loop?.parts.streams.putChanges(change, records.map(toItem), [...replaced.map(toItem), ...defaults])) return
     change.afterCommit(() => {
       loop.parts.monitor.begin()
       loop.timer.restart('soon')
@@ -171,6 +178,18 @@ export class SyncService extends BaseService implements SyncPort {
     // In this order, so that her other phones too have changed the key when they hear of the deletion.
     change.save('members', this.getService('MemberService').getMe())
     change.save('members', { ...former, id: 0, status: RecordStatus.Deleted, updateTime: Date.now() })
+  }
+
+  /** A setting without a row was at its default, on her other phones too. */
+  private getReplacedDefaults(items: readonly SyncRecord[], replaced: readonly BaseRecord[]): SyncRecord[] {
+    const { store } = this.getModuleManager()
+    return items.filter(isSetting).flatMap((item) => {
+      const { module, fieldKey, recordKey } = item.record
+      if (replaced.some((former) => former.recordKey === recordKey)) return []
+      const value = store.beforeDraft(() => store.getSetting(module, fieldKey))
+      const record: SettingRecord = { ...item.record, value }
+      return { ...item, record }
+    })
   }
 
   /** False when it is on already. */

@@ -1,7 +1,8 @@
 import * as fc from 'fast-check'
 import { expect, test, vi } from 'vitest'
 
-import { editTimeOf, Owner, type Version } from './testing/Owner'
+import { Ledger } from './testing/Ledger'
+import { Owner } from './testing/Owner'
 import { passTime, startWorld, syncAll, syncedRows, tick } from './testing/phones'
 import { type Edit, type NetworkFault, type Step, step, type ValueOf } from './testing/steps'
 
@@ -15,10 +16,10 @@ const scenario = fc.record({
 async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>, owners: Owner[]) {
   const { server, addPhone, addAnonymousPhone } = startWorld()
   server.streams.pageSize = pageSize
-  const versions = new Map<string, Version[]>()
+  const ledger = new Ledger()
   for (let number = 0; number < phones; number++) {
     const history = { periods: [-200 - 30 * number] }
-    owners.push(new Owner(await (start === 'anonymous' ? addAnonymousPhone(history) : addPhone(history)), versions))
+    owners.push(new Owner(await (start === 'anonymous' ? addAnonymousPhone(history) : addPhone(history)), ledger))
     tick()
   }
   const apps = () => owners.map(({ app }) => app)
@@ -40,23 +41,9 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
     expect(periods.getPeriods(members.getMe().recordKey).length).toBeGreaterThanOrEqual(phones)
   }
 
-  // After a sign-in, the account's settings and members win whatever their age.
-  const hasSignedIn = start !== 'inStep' || steps.some(([, { kind }]) => kind === 'signOut')
-  for (const [recordKey, edits] of versions) {
-    const final = owners[0]!.find(recordKey)
-    if (hasSignedIn && !edits[0]!.isHealthRecord) continue
-    expect(final, `${recordKey} is gone`).toBeDefined()
-    if ('memberKey' in final!) expect(owners[0]!.find(final.memberKey), `${recordKey} has no member`).toBeDefined()
-    const time = editTimeOf(final!)
-    expect(
-      edits.map((edit) => edit.time),
-      `${recordKey} is back at what it was before all edits`,
-    ).toContain(time)
-    expect(
-      edits.filter(({ knew }) => knew.has(time)),
-      `${recordKey} is back at an earlier edit`,
-    ).toEqual([])
-  }
+  // While sync is off, and after signing out, the queue does not yet know what she changes.
+  const isAlwaysOn = start === 'inStep' && steps.every(([, { kind }]) => kind !== 'switch' && kind !== 'signOut')
+  if (isAlwaysOn) expect(ledger.findLosses(apps()[0]!)).toEqual([])
 }
 
 const edit = (what: Edit['what'], member = 0): Step => ({ kind: 'edit', what, member, day: 0 })

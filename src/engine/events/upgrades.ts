@@ -33,11 +33,10 @@ export function notYetMoved(moved: Values, present: Values): Values {
 /** An order from an earlier version lets go of these, so that they return to their places in the catalogue. */
 const REGROUPED_TYPES: readonly EventType[] = [EventType.Temper, EventType.Weight, EventType.Height]
 
-/** Nothing for a member whose order has been upgraded before. */
+/** Nothing for a member whose order has been upgraded before, or has nothing to let go of. */
 export function withUpgradedOrder(member: MemberRecord, now: number): MemberRecord | undefined {
-  if (member.setting.upgradeEventSortTime) return undefined
-  const setting = { ...member.setting, upgradeEventSortTime: now }
-  if (setting.sortedEvents)
-    setting.sortedEvents = setting.sortedEvents.filter((type) => !REGROUPED_TYPES.includes(type))
-  return { ...member, setting }
+  const { upgradeEventSortTime, sortedEvents = [] } = member.setting
+  const kept = sortedEvents.filter((type) => !REGROUPED_TYPES.includes(type))
+  if (upgradeEventSortTime || kept.length === sortedEvents.length) return undefined
+  return { ...member, setting: { ...member.setting, sortedEvents: kept, upgradeEventSortTime: now } }
 }

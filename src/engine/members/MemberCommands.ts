@@ -4,6 +4,7 @@ import { type MemberSetting, resolveMemberSetting } from '@/domain/members/Membe
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType, type NetworkInfo, type PhaseCommandResult } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
+import { Utils } from '@/framework/util/Utils'
 
 import { getMeName } from './memberName'
 import { MemberQueries } from './MemberQueries'
@@ -36,8 +37,9 @@ export abstract class MemberCommands extends MemberQueries {
   }
 
   /**
-   * Hands the stored member to `edit` when this write's turn comes, and saves its answer. Answers the saved member,
-   * or nothing when there is no such member or `edit` answered nothing. A reader cannot change the `setting`.
+   * Hands the stored member to `edit` when this write's turn comes, and saves its answer if that differs. Answers the
+   * member as she is then, or nothing when there is no such member or `edit` answered nothing. A reader cannot change
+   * the `setting`.
    */
   updateMember(memberKey: string, edit: MemberEdit): Promise<MemberRecord | undefined> {
     return this.command((change) => this.putMemberEdit(change, memberKey, edit))
@@ -47,7 +49,7 @@ export abstract class MemberCommands extends MemberQueries {
     const stored = this.getMember(memberKey)
     const edited = stored && edit(stored)
     if (edited && edited.setting !== stored.setting) this.refuseIfReadOnly(memberKey)
-    return edited && this.putMember(change, edited)
+    return edited && (Utils.deepEqual(edited, stored) ? stored : this.putMember(change, edited))
   }
 
   /** Her own member, who is created if there is none. */

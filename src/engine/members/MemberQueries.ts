@@ -185,7 +185,8 @@ export abstract class MemberQueries extends BaseService {
       name,
       sort: lastSort + Math.random() * MAX_SORT_STEP,
       networkInfo: {},
-      setting: getDefaultMemberSetting(),
+      // Without the time, an order that she chooses would pass for one of an earlier version.
+      setting: { ...getDefaultMemberSetting(), upgradeEventSortTime: createTime },
       members: [],
       extra: {},
       createTime,

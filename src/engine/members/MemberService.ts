@@ -64,7 +64,8 @@ export class MemberService extends MemberCommands {
     this.putMemberEdit(change, memberKey, (stored) => withSharer(stored, relation))
     change.saveSetting('curMemberKey', memberKey)
     // Saved once more, her own member now travels on the joined member's stream too, and so reaches the owner.
-    this.putMemberEdit(change, ownMemberKey, (own) => own)
+    const own = this.getMember(ownMemberKey)
+    if (own) this.putMember(change, own)
   }
 
   /** She has left on this device even when telling the server fails. */
@@ -112,9 +113,10 @@ export class MemberService extends MemberCommands {
 
   /** Her name or avatar has changed: every member and relation that shows it follows. */
   putNetworkInfo(change: Change, networkInfo: NetworkInfo): void {
-    for (const member of this.getReadableMembers()) {
-      const edited = this.isLocalMember(member) ? { ...member, networkInfo } : withSharerFace(member, networkInfo)
-      if (edited) this.putMember(change, edited)
+    for (const { recordKey } of this.getReadableMembers()) {
+      this.putMemberEdit(change, recordKey, (member) =>
+        this.isLocalMember(member) ? { ...member, networkInfo } : withSharerFace(member, networkInfo),
+      )
     }
   }
 

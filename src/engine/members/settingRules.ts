@@ -38,6 +38,18 @@ export function applySettingChanges(
   return next
 }
 
+/** After two versions of a setting have been merged: the markers are those of the version whose mode has stayed. */
+export function settleMerged(
+  merged: StoredMemberSetting,
+  mine: StoredMemberSetting,
+  theirs: StoredMemberSetting,
+): StoredMemberSetting {
+  const source = merged.recordMode === mine.recordMode ? mine : theirs
+  const { calendarMarker, fertilityMarker, periodMarker } = source
+  const ofMode = mine.recordMode === theirs.recordMode ? {} : { calendarMarker, fertilityMarker, periodMarker }
+  return applySettingChanges(theirs, { ...merged, ...ofMode })
+}
+
 const MARKER_OF_MODE: Record<MemberRecordMode, CalendarMarker> = {
   period: CalendarMarker.None,
   health: CalendarMarker.None,

@@ -12,6 +12,11 @@ const FIRST_PROVISIONAL_ID = 2 ** 52
 
 const identify = ({ userId, recordKey }: BaseRecord) => `${userId}/${recordKey}`
 
+/** Phones' clocks differ, yet of two versions the one that was made from the other is the later. */
+function putAfter(former: BaseRecord, record: BaseRecord): void {
+  record.updateTime = Math.max(record.updateTime, former.updateTime + 1)
+}
+
 /**
  * What one command changes. Each step shows at once in what the command reads, and to nobody else before all of them
  * are on disk. An operation that takes a `Change` as its first argument is a part of somebody's command.
@@ -106,10 +111,18 @@ export class Change {
 
   /** The command's last step: sync adds its rows, so that no record is ever stored without them. */
   queueForSync(): void {
+    const { store } = this.manager
     const sync = this.manager.findService('SyncService')
-    for (const [fieldKey, records] of this.outgoing) {
+    for (const [fieldKey, latest] of this.outgoing) {
       const { module, field } = this.manager.getRecordField(fieldKey)
-      if (field.needSync) sync?.queueRecords(this, module, fieldKey, [...records.values()])
+      if (!field.needSync) continue
+      const records = [...latest.values()]
+      const recordKeys = new Set(records.map(({ recordKey }) => recordKey))
+      const replaced = store
+        .beforeDraft(() => store.findRecords(module, fieldKey, recordKeys))
+        .filter((record) => latest.has(identify(record)))
+      for (const former of replaced) putAfter(former, latest.get(identify(former))!)
+      sync?.queueRecords(this, module, fieldKey, records, replaced)
     }
   }
 

@@ -27,6 +27,8 @@ export type SettingFieldInfo = {
     needMerge: boolean
     /** Left out, a stored value need only be of the default's kind: a number, a text, a list, … */
     isSound?: Shape
+    /** Brings a value in line with itself after two phones' versions of it have been merged. */
+    settle?: (value: unknown) => unknown
   }
 }[SettingKey]
 
@@ -64,6 +66,8 @@ export interface Database {
 export interface RecordTable<T extends BaseRecord = BaseRecord> {
   /** The table as a transaction under way must use it: any other call would wait for that transaction's end. */
   within(connection: SqlConnection): RecordTable<T>
+  /** A record from elsewhere, with the table's defaults for what it lacks. */
+  complete(record: Record<string, unknown>): Record<string, unknown>
   /** The record as it will be read back, but for its id. */
   stamp(userId: number, record: RecordDraft<T>): T
   saveRecord(userId: number, record: RecordDraft<T>): Promise<T>

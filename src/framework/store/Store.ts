@@ -48,6 +48,17 @@ export class Store {
     }
   }
 
+  /** Within a command, reads what it has found and not what it has made of it. */
+  beforeDraft<T>(read: () => T): T {
+    const { draft } = this
+    this.draft = undefined
+    try {
+      return read()
+    } finally {
+      this.draft = draft
+    }
+  }
+
   stage(action: SaveAction): void {
     if (!this.draft) throw new Error('the command has ended')
     this.draft = reduce(this.modules, this.draft, action)

@@ -41,6 +41,15 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return new BaseDao({ use, transaction: use }, this.table, this.created)
   }
 
+  complete(record: Fields): Fields {
+    const fields = { ...record }
+    for (const { field, json, batchDefault } of this.columns) {
+      const missing = fields[field] == null ? (json?.() ?? batchDefault) : undefined
+      if (missing !== undefined) fields[field] = missing
+    }
+    return fields
+  }
+
   /** Under the calling user unless device-wide, with missing times and JSON fields filled. */
   stamp(userId: number, record: RecordDraft<T>): T {
     const fields: Fields = { ...record }

@@ -5,7 +5,7 @@ import { isText } from '@/framework/util/shapes'
 import type { SyncListDao } from '../queue/SyncListDao'
 import { listFollowedStreams, type Outlook, type StreamSyncTime } from '../streams/following'
 import { collectStream, mayLeave } from '../streams/streamContent'
-import { getRecordStreamKeys } from '../streams/streamKeys'
+import { getRecordStreamKey, getRecordStreamKeys } from '../streams/streamKeys'
 import type { SyncRecord } from '../streams/syncRecords'
 import { getStreamTime, NEVER, withStreamTime } from './syncState'
 
@@ -116,8 +116,11 @@ export class Streams {
     else this.putTime(change, streamKey, time)
   }
 
-  /** Queues her changes on each of their streams that is followed, and answers whether there was one. */
-  putChanges(change: Change, changed: readonly SyncRecord[]): boolean {
+  /**
+   * Queues her changes on each of their streams that is followed, and answers whether there was one. With the first
+   * change of a record its own stream keeps the version that it `replaced`.
+   */
+  putChanges(change: Change, changed: readonly SyncRecord[], replaced: readonly SyncRecord[]): boolean {
     const outlook = this.getOutlook()
     const followed = listFollowedStreams(outlook)
     // With the member list unreadable no stream is known, and yet she can log for the current member.
@@ -133,7 +136,14 @@ export class Streams {
         byStream.set(streamKey, items)
       }
     }
-    for (const [streamKey, items] of byStream) this.putRows(change, streamKey, items)
+    for (const [streamKey, items] of byStream) {
+      this.putBases(
+        change,
+        streamKey,
+        replaced.filter((item) => getRecordStreamKey(item, change.userId) === streamKey && mayLeave(this.app, item)),
+      )
+      this.putRows(change, streamKey, items)
+    }
     return byStream.size > 0
   }
 
@@ -144,6 +154,11 @@ export class Streams {
   putRows(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
     const { version } = this.app.getAppConfig()
     if (items.length) change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version))
+  }
+
+  putBases(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
+    const { version } = this.app.getAppConfig()
+    if (items.length) change.execute((connection) => this.queue.addBases(connection, streamKey, items, version))
   }
 
   private getStoredTime(streamKey: string): number {

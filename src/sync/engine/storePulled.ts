@@ -5,8 +5,9 @@ import { log } from '@/framework/util/log'
 
 import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
-import { mayArrive, putRecords } from '../streams/streamContent'
-import { getPrivateStreamKey, isDeleted, isMember } from '../streams/streamKeys'
+import { mergeVersions } from '../streams/mergeVersions'
+import { mayArrive, putRecords, settleSetting } from '../streams/streamContent'
+import { getPrivateStreamKey, isMember, isOnOwnStream } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
@@ -36,13 +37,12 @@ export async function storePulled(
   const records = items
     .flatMap((item) => toSyncRecord(modules, item) ?? [])
     .filter((item) => isWelcome(round, streamKey, item))
-  const queued = records.length ? await round.wait(() => queue.fetchRowsOf(streamKey, records.map(nameOf))) : []
-  const { news, deliveredIds } = separateEchoes(records, queued)
+  const seen = findLocals(app, records)
+  const queued = seen.size ? await round.wait(() => queue.fetchRowsOf(streamKey, records.map(nameOf))) : []
 
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
-    if (deliveredIds.length) change.execute((connection) => queue.removeRecords(connection, deliveredIds))
-    putWinners(round, change, streamKey, chooseWinners(round, streamKey, news))
+    putNews(round, change, streamKey, review(round, streamKey, records, listKnownVersions(seen, queued)))
     also?.(change)
   })
 }
@@ -53,29 +53,45 @@ function isWelcome({ parts, userId }: Round, streamKey: string, item: SyncRecord
   return false
 }
 
-/**
- * When the answer to a push is lost, the next pull brings this phone's own version back. That is no news, and must not
- * undo what she has changed since: it only says that the rows up to that version have arrived.
- */
-function separateEchoes(pulled: readonly SyncRecord[], queued: readonly SyncListRecord[]) {
-  if (!queued.length) return { news: pulled, deliveredIds: [] }
-  const rowsByRecord = new Map<string, SyncListRecord[]>()
-  for (const row of queued) {
-    const key = getSyncRecordKey(row)
-    rowsByRecord.set(key, [...(rowsByRecord.get(key) ?? []), row])
-  }
-  const news: SyncRecord[] = []
-  const deliveredIds: number[] = []
-  for (const item of pulled) {
-    const rows = rowsByRecord.get(getSyncRecordKey(nameOf(item))) ?? []
-    const echoed = rows.findLastIndex((row) => isSameVersion(parseRecord(row), item.record))
-    if (echoed < 0) news.push(item)
-    else deliveredIds.push(...rows.slice(0, echoed + 1).map(({ id }) => id))
-  }
-  return { news, deliveredIds }
+interface KnownVersions {
+  versions: readonly BaseRecord[]
+  isQueued: boolean
 }
 
-function chooseWinners({ parts: { app, streams }, userId }: Round, streamKey: string, pulled: readonly SyncRecord[]) {
+/**
+ * By local record, the versions from which another phone can have started: the one that her first unsent change has
+ * replaced, and those that were sent, since the answer may have been lost. Without a row it is the record as it was
+ * `seen` before the queue was read: she may change it until it is this page's turn.
+ */
+function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readonly SyncListRecord[]) {
+  const known = new Map<string, KnownVersions>()
+  for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
+  for (const row of queued) {
+    const key = getSyncRecordKey(row)
+    const earlier = known.get(key)
+    if (earlier?.isQueued && row.status === 'init') continue
+    // The queue holds what the store has held.
+    const record = parseRecord(row) as BaseRecord | undefined
+    if (record) known.set(key, { versions: [...(earlier?.isQueued ? earlier.versions : []), record], isQueued: true })
+  }
+  return known
+}
+
+interface News {
+  /** The pulled version takes the place of the local one, and of what is queued. */
+  accepted: SyncRecord[]
+  /** So does this one, in which both versions have something of their own; it goes out in its turn. */
+  merged: { pulled: SyncRecord; record: BaseRecord }[]
+  /** The local version is the pulled one already. */
+  settled: SyncRecord[]
+}
+
+function review(
+  { parts: { app, streams }, userId }: Round,
+  streamKey: string,
+  pulled: readonly SyncRecord[],
+  known: ReadonlyMap<string, KnownVersions>,
+): News {
   const situation: PullSituation = {
     userId,
     streamKey,
@@ -83,12 +99,24 @@ function chooseWinners({ parts: { app, streams }, userId }: Round, streamKey: st
     trustsOwnTimes: app.getSetting('syncState').trustsOwnTimes === true,
     hasBeenPulled: (key) => streams.getLastSyncTime(key) !== NEVER,
   }
+  const news: News = { accepted: [], merged: [], settled: [] }
   const locals = findLocals(app, pulled)
-  if (!locals.size) return pulled
-  return pulled.flatMap((item): SyncRecord | [] => {
-    const record = resolveConflict(item, locals.get(getSyncRecordKey(nameOf(item))), situation)
-    return record ? { ...item, record } : []
-  })
+  for (const item of pulled) {
+    const key = getSyncRecordKey(nameOf(item))
+    const local = locals.get(key)
+    const { versions = [], isQueued = false } = known.get(key) ?? {}
+    const isComparable = local && isOnOwnStream(item, local, streamKey, userId)
+    if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
+    else if (isComparable && (isQueued || !situation.isFirstPass)) {
+      const record = mergeVersions(versions, local, item, (value) => settleSetting(app, item, value))
+      if (record === item.record) news.accepted.push(item)
+      else news.merged.push({ pulled: item, record })
+    } else {
+      const record = resolveConflict(item, local, situation)
+      if (record) news.accepted.push({ ...item, record })
+    }
+  }
+  return news
 }
 
 /** By `getSyncRecordKey`. */
@@ -108,15 +136,26 @@ function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string
   return locals
 }
 
-function putWinners(round: Round, change: Change, streamKey: string, winners: readonly SyncRecord[]): void {
-  if (!winners.length) return
+function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {
   const { app, streams, queue } = round.parts
+  const pulled = [...accepted, ...merged.map((each) => each.pulled)]
+  if (!pulled.length && !settled.length) return
   const members = app.getService('MemberService')
   const ownKeys = members.getLocalMembers().flatMap((member) => (members.isMe(member) ? member.recordKey : []))
-  if (ownKeys.some((key) => streams.isOnServer(key))) putFurtherMe(app, change, winners)
-  change.execute((connection) => queue.removeRowsOf(connection, streamKey, winners.map(nameOf)))
-  putRecords(app, change, winners)
-  expectOnOwnStreams(round, change, streamKey, winners)
+  if (ownKeys.some((key) => streams.isOnServer(key))) putFurtherMe(app, change, pulled)
+  change.execute((connection) => queue.removeRowsOf(connection, streamKey, [...pulled, ...settled].map(nameOf)))
+  putRecords(app, change, accepted)
+  streams.putBases(
+    change,
+    streamKey,
+    merged.map((each) => each.pulled),
+  )
+  putRecords(
+    app,
+    change,
+    merged.map((each) => ({ ...each.pulled, record: each.record })),
+    true,
+  )
   for (const key of ownKeys) if (!members.isMemberReadable(key) && members.getMe().id) putRekeyedMe(round, change, key)
 }
 
@@ -133,18 +172,6 @@ function putFurtherMe(app: BaseService, change: Change, winners: readonly SyncRe
     further.map((record) => ({ ...record, userId: change.userId })),
     false,
   )
-}
-
-/**
- * A new member of hers comes on the private stream first, and may be edited here before the same version comes on the
- * member's own. Queued there, that one is known for an echo.
- */
-function expectOnOwnStreams({ parts, userId }: Round, change: Change, from: string, stored: readonly SyncRecord[]) {
-  if (from !== getPrivateStreamKey(userId)) return
-  for (const item of stored) {
-    const isHers = isMember(item) && item.record.ownerId === userId && !isDeleted(item.record)
-    if (isHers) parts.streams.putRows(change, item.record.recordKey, [item])
-  }
 }
 
 /**

@@ -77,7 +77,7 @@ async function push(round: Round, streamKey: string): Promise<PassResult> {
   )
   if (!answer.needPull) {
     await round.command((change) => {
-      change.execute((connection) => queue.removeRecords(connection, ids))
+      change.execute((connection) => queue.removeDelivered(connection, streamKey, rows))
       streams.putTime(change, streamKey, readTime(answer))
     })
     round.onProgress()

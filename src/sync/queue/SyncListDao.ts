@@ -5,11 +5,14 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 import type { RecordName, SyncRecord } from '../streams/syncRecords'
 import { LIST, SyncTable } from './SyncTable'
 
-/** One change of a record that has yet to reach the server on one stream. It is pushed with all of these fields. */
+/**
+ * One change of a record that has yet to reach the server on one stream. It is pushed with all of these fields. A "base"
+ * never is: it is the version on which the changes after it were made, the last that the server is known to have had.
+ */
 export interface SyncListRecord extends SyncData {
   id: number
   streamKey: string
-  status: 'init' | 'sent'
+  status: 'init' | 'sent' | 'base'
   sendTime: number
   /** How often it has been sent. */
   retry: number
@@ -32,6 +35,8 @@ CREATE INDEX if not exists sync_list_idx on sync_list (stream_key, module, recor
 const SELECT = `select id, stream_key as streamKey, module, record_type as recordType, record_key as recordKey,
   app_ver as appVer, status, send_time as sendTime, retry, data, create_time as createTime from sync_list`
 const INSERT = 'insert into sync_list (stream_key, module, record_type, record_key, app_ver, status, data, create_time)'
+const OF_SAME_RECORD = `other.stream_key=sync_list.stream_key and other.module=sync_list.module
+  and other.record_type=sync_list.record_type and other.record_key=sync_list.record_key`
 const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
   (select value->>0, value->>1, value->>2 from json_each(?))`
 const FEW_ROWS = 50
@@ -62,9 +67,35 @@ export class SyncListDao extends SyncTable {
     })
   }
 
+  /** Only for a record that has no row yet: the changes of one that has were made on an earlier version. */
+  addBases(connection: SqlConnection, streamKey: string, items: readonly SyncRecord[], appVer: string): Promise<void> {
+    const rows = items.map(({ module, recordType, record }) => [
+      module,
+      recordType,
+      record.recordKey,
+      JSON.stringify(record),
+    ])
+    const columns = 'stream_key, module, record_type, record_key, app_ver, status, data, create_time'
+    const isQueued = `exists (select 1 from sync_list where stream_key=?1 and module=item.value->>0
+      and record_type=item.value->>1 and record_key=item.value->>2)`
+    const insert = `insert into sync_list (${columns}) select ?1, item.value->>0, item.value->>1, item.value->>2, ?2,
+      'base', item.value->>3, ?3 from json_each(?4) as item where not ${isQueued}`
+    return this.write(connection, insert, [streamKey, appVer, Date.now(), JSON.stringify(rows)])
+  }
+
+  /** The server holds these. What was changed after them was changed on the last one, so that one stays as the base. */
+  async removeDelivered(connection: SqlConnection, streamKey: string, rows: readonly SyncListRecord[]): Promise<void> {
+    const ids = JSON.stringify(rows.map(({ id }) => id))
+    await this.write(connection, `update sync_list set status='base' where id in ${LIST}`, [ids])
+    const next = `select status from sync_list as other where ${OF_SAME_RECORD} and other.id>sync_list.id
+      order by other.id limit 1`
+    const obsolete = `delete from sync_list where ${OF_RECORDS} and status='base' and coalesce((${next}), 'base')='base'`
+    await this.write(connection, obsolete, [streamKey, toList(rows)])
+  }
+
   fetchRecords(streamKey: string, limit: number): Promise<SyncListRecord[]> {
     // The inner query sorts ids that it finds in the index, not whole rows.
-    const oldest = 'select id from sync_list where stream_key=? order by id limit ?'
+    const oldest = "select id from sync_list where stream_key=? and status<>'base' order by id limit ?"
     return this.read(`${SELECT} where id in (${oldest}) order by id`, [streamKey, limit])
   }
 
@@ -77,7 +108,8 @@ export class SyncListDao extends SyncTable {
     // The index holds the status, so only the few rows that have been sent are read themselves.
     const sums = `count(*) as count, count(nullif(status, 'init')) as retryCount,
       coalesce(max(case status when 'sent' then send_time end), 0) as lastSendTime`
-    const [state] = await this.read<PendingState>(`select ${sums} from sync_list where stream_key in ${LIST}`, [
+    const waiting = `status<>'base' and stream_key in ${LIST}`
+    const [state] = await this.read<PendingState>(`select ${sums} from sync_list where ${waiting}`, [
       JSON.stringify(streamKeys),
     ])
     return state!

@@ -42,7 +42,7 @@ function resolveMember(pulled: MemberRecord, local: MemberRecord, situation: Pul
   if (isDeleted(pulled)) return pulled
 
   const { streamKey, userId, isFirstPass, trustsOwnTimes, hasBeenPulled } = situation
-  if (streamKey !== local.recordKey && hasBeenPulled(local.recordKey)) return undefined
+  if (streamKey !== local.recordKey && (local.ownerId === userId || hasBeenPulled(local.recordKey))) return undefined
   if (!isFirstPass || !trustsOwnTimes || local.updateTime <= pulled.updateTime) return pulled
 
   // Who may see another account's member is never for this phone to say.

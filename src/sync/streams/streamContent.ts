@@ -1,3 +1,4 @@
+import type { SettingRecord } from '@/framework/catalogue'
 /** Between a stream and the store: what goes out on it, and how what has come in is stored. */
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
@@ -45,14 +46,21 @@ export function collectStream(app: BaseService, streamKey: string): SyncRecord[]
   return items
 }
 
-/** Stores the records in place of the local ones with their keys, without queueing them. Answers how many. */
-export function putRecords(app: BaseService, change: Change, items: readonly SyncRecord[]): number {
+/** After two versions of a setting have been merged. */
+export function settleSetting(app: BaseService, item: SyncRecord, value: unknown): unknown {
+  const { fieldKey }: Partial<SettingRecord> = item.record
+  const { settingFields = [] } = app.getModuleManager().modules.find(({ name }) => name === item.module) ?? {}
+  return settingFields.find(({ key }) => key === fieldKey)?.settle?.(value) ?? value
+}
+
+/** Stores the records in place of the local ones with their keys. Answers how many. */
+export function putRecords(app: BaseService, change: Change, items: readonly SyncRecord[], needSync = false): number {
   if (!items.length) return 0
   const language = app.getSetting('language')
   let count = 0
   for (const module of app.getModuleManager().modules) {
     const own = items.filter((item) => item.module === module.name)
-    if (own.length) count += module.mergeSyncRecords(change, own)
+    if (own.length) count += module.mergeSyncRecords(change, own, needSync)
   }
 
   const members = app.getService('MemberService')

@@ -26,6 +26,11 @@ export function getRecordStreamKey(item: SyncRecord, userId: number): string {
   return (isSetting(item) ? undefined : getMemberKey(item.record)) ?? getPrivateStreamKey(userId)
 }
 
+/** Whether the record has come on its own stream, and belongs there in its local version too. */
+export function isOnOwnStream(item: SyncRecord, local: BaseRecord, streamKey: string, userId: number): boolean {
+  return [item, { ...item, record: local }].every((each) => getRecordStreamKey(each, userId) === streamKey)
+}
+
 /**
  * A member also travels with those whom she has joined, so that their owners see who she is, and on the private stream,
  * from which a new phone learns of her. `members` are those who are not deleted, in their order.

@@ -88,7 +88,8 @@ describe('of two versions', () => {
   const first = { isFirstPass: true }
   const signedIn = { isFirstPass: true, trustsOwnTimes: false }
   const elsewhere = { streamKey: 'private@1' }
-  const [later, deleted] = [{ updateTime: 9 }, { status: 0 }]
+  const unpulled = { hasBeenPulled: () => false }
+  const [later, deleted, friends] = [{ updateTime: 9 }, { status: 0 }, { ownerId: 2 }]
 
   function resolve(recordType: string, local: object, pulled: object, situation: Partial<PullSituation>, key = 'me@1') {
     const item = { module: 'app', recordType, record: record(key, { memberKey: 'me@1', ...pulled }) }
@@ -115,7 +116,8 @@ describe('of two versions', () => {
     ['member', 'edited later, when she switches on again', later, {}, first, 'local'],
     ['member', 'edited later, after a sign-in', later, {}, signedIn, 'pulled'],
     ['member', 'on another stream', {}, later, elsewhere, 'local'],
-    ['member', 'on another stream, before her own', {}, {}, { ...elsewhere, hasBeenPulled: () => false }, 'pulled'],
+    ['member', 'of hers on another stream, before her own', {}, later, { ...elsewhere, ...unpulled }, 'local'],
+    ['member', 'of a friend on another stream, before her own', friends, {}, { ...elsewhere, ...unpulled }, 'pulled'],
     ['member', 'deleted on another stream', later, deleted, elsewhere, 'pulled'],
     ['member', 'deleted here', deleted, later, {}, 'local'],
     ['member', 'deleted here and later there', deleted, { ...deleted, ...later }, elsewhere, 'pulled'],

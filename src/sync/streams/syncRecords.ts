@@ -59,7 +59,8 @@ export function readPulledItems(records: unknown): PulledItem[] {
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
-  const record = parseRecord(item)
+  const parsed = parseRecord(item)
+  const record = parsed && field.dao.complete(parsed)
   if (!record || !isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
   if (record.recordKey !== item.recordKey) {
     log.error('pulled record under the name of another', item.recordKey)

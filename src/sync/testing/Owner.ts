@@ -1,55 +1,57 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import { EventType } from '@/domain/events/EventType'
-import {
-  type DayEventRecord,
-  type MemberRecord,
-  MemberType,
-  type PeriodRecord,
-  type PhaseRecord,
-} from '@/domain/records'
+import { type DayEventRecord, type MemberRecord, MemberType, type PhaseRecord } from '@/domain/records'
 import { newPeriod } from '@/engine/cycle/testing/newPeriod'
-import type { SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { launch } from '@/shell/testing/launch'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
+import type { Field, Ledger, Seen, Token } from './Ledger'
 import { passTime, whileTimePasses } from './phones'
 import type { Edit, NetworkFault, Step } from './steps'
 
-type Edited = DayEventRecord | MemberRecord | PeriodRecord | PhaseRecord | SettingRecord
+/** An edit that the phone has answered, and the token by which it is known. */
+type Edited = [field: Field, token: Token]
 
-/** One answered edit, known by its time. `knew` holds the edits that its phone had made or shown before. */
-export interface Version {
-  time: number
-  isHealthRecord: boolean
-  knew: ReadonlySet<number>
+const lists = ['settings', 'periods', 'phases', 'events', 'members'] as const
+const find = <K extends (typeof lists)[number]>({ SettingService: settings }: TestApp, list: K, recordKey: string) =>
+  settings.getRecordByKey(list, recordKey)
+
+/** Her own member gets another key when the account's arrives. */
+function nameMember({ MemberService: members }: TestApp, member: MemberRecord): string {
+  return members.isMe(member) ? 'me' : member.recordKey
 }
+const findMember = (app: TestApp, name: string) =>
+  name === 'me' ? app.MemberService.getMe() : app.MemberService.getMember(name)
 
-/** The time of the edit that a record shows. Each edit writes it into the record's content. */
-export function editTimeOf(record: Edited): number {
-  if ('eventType' in record) return record.detail.values?.at(-1)?.time ?? 0
-  if ('beginDate' in record) return record.extra.beginTime ?? 0
-  if ('fieldKey' in record) return Number(record.value)
-  if (record.status !== RecordStatus.Normal) return record.updateTime
-  return 'phaseType' in record ? (record.extra.beginTime ?? record.createTime) : Number(record.name)
+function fieldOf(member: string, name: string, read: (found: MemberRecord, app: TestApp) => Token): Field {
+  return {
+    name: `${member} ${name}`,
+    member,
+    read: (app) => {
+      const found = findMember(app, member)
+      return found && read(found, app)
+    },
+  }
 }
 
 /** Long before every period, and apart: a phase that cut another record short would be an edit that nobody notes. */
 const PHASE_STARTS = { pregnancy: new Date(2020, 0, 1).getTime(), noPeriod: new Date(2022, 0, 1).getTime() }
 
+const isNormal = (record?: MemberRecord) => record?.status === RecordStatus.Normal
 const ignore = () => undefined
 const EVERY_STATEMENT = /^(?!rollback)/
 
 /** Somebody with a phone, to whom things happen, and who notes each edit that the phone has answered. */
 export class Owner {
   private readonly endsOfFaults: (() => void)[] = []
-  private readonly known = new Set<number>()
+  private readonly seen: Seen = new Map()
 
   constructor(
     public app: TestApp,
-    /** By record key, for all phones. */
-    private readonly versions: Map<string, Version[]>,
+    /** That of all phones. */
+    private readonly ledger: Ledger,
   ) {}
 
   async take(step: Step): Promise<void> {
@@ -60,7 +62,7 @@ export class Owner {
     else if (step.kind === 'kill' || !login.isDataLoaded()) await this.kill(step.kind === 'kill' ? step.skip : 0)
     else if (step.kind === 'wait') await passTime(step.ms)
     else if (!login.isLogin()) login.loginByType('wechat').catch(ignore)
-    else if (step.kind === 'edit') await this.edit(step).then((record) => this.note(record), ignore)
+    else if (step.kind === 'edit') await this.edit(step)
     else if (step.kind === 'round') sync.startSync().catch(ignore)
     else if (step.kind === 'switch') (sync.isSyncOn() ? sync.shutdownSync() : sync.openSync()).catch(ignore)
     else login.logout().catch(ignore)
@@ -78,11 +80,6 @@ export class Owner {
     await this.app.SyncService.openSync()
   }
 
-  find(recordKey: string): Edited | undefined {
-    const lists = ['settings', 'periods', 'phases', 'events', 'members'] as const
-    return lists.map((list) => this.app.SettingService.getRecordByKey(list, recordKey)).find(Boolean)
-  }
-
   /** The phase that each member is shown on its first day. Two phones may each have entered one. */
   listShownPhases(): (string | undefined)[] {
     const { MemberService: members, PeriodService: periods } = this.app
@@ -97,65 +94,107 @@ export class Owner {
     )
   }
 
-  private async edit({ what, member, day }: Edit): Promise<Edited | undefined> {
+  private async edit(edit: Edit): Promise<void> {
+    this.ledger.look(this.app, this.seen)
+    const all = this.app.MemberService.getMembers()
+    const chosen = all[edit.member % all.length]
+    const edited = chosen && (await this.write(edit, chosen).catch(ignore))
+    if (edited) this.ledger.note(...edited, this.seen)
+  }
+
+  private async write({ what, day }: Edit, chosen: MemberRecord): Promise<Edited | undefined> {
     const { MemberService: members, EventService: events, PeriodService: periods, SettingService: settings } = this.app
-    const all = members.getMembers()
-    const chosen = all[member % all.length]
-    if (!chosen) return undefined
+    const { recordKey } = chosen
+    const member = nameMember(this.app, chosen)
     const now = Date.now()
     const time = DateTimeUtil.addDays(now, -40 * day)
-    for (const shown of [...this.versions.keys()].map((key) => this.find(key))) {
-      if (shown) this.known.add(editTimeOf(shown))
-    }
 
     switch (what) {
-      case 'log':
-        return events.addEventValue(EventType.Weight, time, { time: now, value: 50 }, chosen.recordKey)
+      case 'log': {
+        await events.addEventValue(EventType.Weight, time, { time: now, value: 50 }, recordKey)
+        const isLogged = ({ detail }: DayEventRecord) => detail.values?.some((value) => value.time === now)
+        return [
+          { name: `value ${now}`, member, read: (app) => app.EventService.getRecords('events').some(isLogged) },
+          true,
+        ]
+      }
       case 'period': {
-        const stored = periods.getPeriodByDate(time, chosen.recordKey)
-        const period = stored
-          ? { ...stored, status: RecordStatus.Deleted }
-          : newPeriod(periods, time, time, chosen.recordKey)
-        return periods.saveRecord('periods', { ...period, extra: { beginTime: now }, updateTime: now })
+        const stored = periods.getPeriodByDate(time, recordKey)
+        const period = stored ? { ...stored, status: RecordStatus.Deleted } : newPeriod(periods, time, time, recordKey)
+        const saved = await periods.saveRecord('periods', { ...period, extra: { beginTime: now }, updateTime: now })
+        const read = (app: TestApp) => find(app, 'periods', saved.recordKey)?.extra.beginTime
+        return [{ name: `period ${saved.recordKey}`, member, read }, now]
       }
       case PhaseType.Pregnancy:
       case PhaseType.NoPeriod:
-        return this.editPhase(chosen.recordKey, what, day === 0)
-      case 'setting':
-        await settings.saveSetting('customFood', [String(now)])
-        return this.find('app_customFood')
+        return this.editPhase(chosen, what, day === 0)
+      case 'food': {
+        await settings.updateSetting('customFood', (food) => [...food, String(now)])
+        return [
+          { name: `food ${now}`, read: (app) => app.SettingService.getSetting('customFood').includes(String(now)) },
+          true,
+        ]
+      }
+      case 'pattern':
+        await settings.updateSetting('theme', (theme) => ({ ...theme, homeIcon: String(now) }))
+        return [{ name: 'pattern', read: (app) => app.SettingService.getSetting('theme').homeIcon }, String(now)]
+      case 'reminder': {
+        const entry = { on: false, times: [{ preDays: 1, time: String(now) }] }
+        await settings.updateSetting('notifySetting', (stored) => ({
+          ...stored,
+          members: { ...stored.members, [recordKey]: entry },
+        }))
+        return [
+          fieldOf(
+            member,
+            'reminder',
+            (found, { SettingService }) =>
+              SettingService.getSetting('notifySetting').members?.[found.recordKey]?.times?.[0]?.time,
+          ),
+          String(now),
+        ]
+      }
       case 'addMember': {
-        const added = members.newMember(MemberType.Local, String(now))
-        // Without this time, the next start would edit her too.
-        return members.saveMember({ ...added, setting: { ...added.setting, upgradeEventSortTime: now } })
+        const added = await members.saveMember(members.newMember(MemberType.Local, String(now)))
+        return [fieldOf(added.recordKey, 'name', ({ name }) => name), String(now)]
       }
       case 'deleteMember':
-        return members.isMe(chosen) ? undefined : members.deleteMember(chosen)
+        if (members.isMe(chosen)) return undefined
+        await members.deleteMember(chosen)
+        return [{ name: `${member} gone`, read: (app) => !isNormal(findMember(app, member)) }, true]
+      case 'weight':
+        await members.updateMemberSetting(recordKey, 'weightTarget', now)
+        return [fieldOf(member, 'weight', ({ setting }) => setting.weightTarget), now]
       default:
-        return members.updateMember(chosen.recordKey, (stored) => ({ ...stored, name: String(now) }))
+        await members.updateMember(recordKey, (stored) => ({ ...stored, name: String(now) }))
+        return [fieldOf(member, 'name', ({ name }) => name), String(now)]
     }
   }
 
   /** Starts the phase; if she has it already, deletes it or changes its time. */
-  private async editPhase(memberKey: string, type: PhaseType, deletes: boolean): Promise<Edited | undefined> {
+  private async editPhase(member: MemberRecord, type: PhaseType, deletes: boolean): Promise<Edited | undefined> {
     const periods = this.app.PeriodService
+    const { recordKey } = member
     const start = PHASE_STARTS[type]
-    const stored = periods.getPhaseContextByDate(memberKey, type, start).cur
-    if (!stored) {
-      const { ok, data } = await periods.command((change) => periods.putPhaseStart(change, memberKey, type, start, {}))
-      return ok ? data?.record : undefined
-    }
-    const { ok } = await (deletes
-      ? periods.deletePhase(memberKey, stored.recordKey)
-      : periods.updatePhaseBoundaryTime(memberKey, stored.recordKey, 'start', Date.now()))
-    return ok ? this.find(stored.recordKey) : undefined
-  }
-
-  private note(record: Edited | undefined): void {
-    if (!record) return
-    const version = { time: editTimeOf(record), isHealthRecord: 'memberKey' in record, knew: new Set(this.known) }
-    this.versions.set(record.recordKey, [...(this.versions.get(record.recordKey) ?? []), version])
-    this.known.add(version.time)
+    const stored = periods.getPhaseContextByDate(recordKey, type, start).cur
+    const { ok, data } = await (!stored
+      ? periods.command((change) => periods.putPhaseStart(change, recordKey, type, start, {}))
+      : deletes
+        ? periods.deletePhase(recordKey, stored.recordKey)
+        : periods.updatePhaseBoundaryTime(recordKey, stored.recordKey, 'start', Date.now()))
+    const phase = stored ?? data?.record
+    if (!ok || !phase) return undefined
+    const field = (name: string, read: (record: PhaseRecord) => Token): Field => ({
+      name: `${phase.recordKey} ${name}`,
+      member: nameMember(this.app, member),
+      read: (app) => {
+        const found = find(app, 'phases', phase.recordKey)
+        return found && read(found)
+      },
+    })
+    if (stored && deletes) return [field('status', ({ status }) => status), RecordStatus.Deleted]
+    const beginTime = find(this.app, 'phases', phase.recordKey)?.extra.beginTime
+    return [field('time', ({ extra }) => extra.beginTime), beginTime]
   }
 
   private disturb({ fault, endpoint, skip, ms }: NetworkFault): () => void {

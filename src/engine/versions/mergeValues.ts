@@ -1,0 +1,82 @@
+import { isNumber, isObject, toObject } from '@/framework/util/shapes'
+import { Utils } from '@/framework/util/Utils'
+
+type Fields = Readonly<Record<string, unknown>>
+
+/** An order is one value: a mixture of two would be neither. */
+const ORDERS: readonly string[] = ['sortedEvents', 'sorted']
+
+/** Lists in which the place counts. */
+const SLOTS: readonly string[] = ['focusEvents']
+
+/** Fields that go with the first of them: a new name must not get the review of the old one. */
+const GROUPS: readonly (readonly string[])[] = [
+  ['name', 'nameStatus', 'nameReviewId'],
+  ['avatarUrl', 'avatarType', 'avatarKey', 'avatarStatus', 'avatarReviewId'],
+  ['password', 'on'],
+  ['dueDate', 'lmpDate', 'startSource'],
+]
+
+/**
+ * Lays what has been changed here over another version of the same value. `known` holds those from which the others can
+ * have started: what they have among these is no news, so `mine` stays, and all else is theirs. Maps count entry by
+ * entry, and lists item by item.
+ */
+export function mergeValues(known: readonly unknown[], mine: unknown, theirs: unknown, name = ''): unknown {
+  if (isObject(mine) && isObject(theirs)) return mergeFields(known.map(toObject), mine, theirs, mergeValues)
+  if (Array.isArray(mine) && Array.isArray(theirs) && !ORDERS.includes(name)) {
+    const toFields = SLOTS.includes(name) ? bySlot : byIdentity
+    const [own, other, ...earlier] = [mine, theirs, ...known].map((list) => toFields(Array.isArray(list) ? list : []))
+    // Where two items look the same, neither can be told from the other.
+    if (own && other && earlier.every(isObject)) {
+      return inOrderOfTime(Object.values(mergeFields(earlier, own, other, mergeItems)))
+    }
+  }
+  return choose(known, mine, theirs)
+}
+
+// A field that is absent comes back from some tables as null.
+const isSame = (a: unknown, b: unknown) => Utils.deepEqual(a ?? null, b ?? null)
+
+const choose: typeof mergeValues = (known, mine, theirs) =>
+  known.some((version) => isSame(version, theirs)) ? mine : theirs
+
+/** An item is one value, but for a relation: its owner and its friend each write a part. */
+const mergeItems: typeof mergeValues = (known, mine, theirs) =>
+  (toObject(mine).userId ? mergeValues : choose)(known, mine, theirs)
+
+function mergeFields(known: readonly Fields[], mine: Fields, theirs: Fields, merge: typeof mergeValues): Fields {
+  const versions = known.length ? known : [{}]
+  const mergeField = (name: string) => {
+    const [leader = name] = GROUPS.find((group) => group.includes(name)) ?? []
+    const isLed = !isSame(mine[leader], theirs[leader])
+    const versionsOf = (field: string) => versions.map((version) => version[field])
+    if (leader === name || !isLed) return merge(versionsOf(name), mine[name], theirs[name], name)
+    return versionsOf(leader).some((value) => isSame(value, theirs[leader])) ? mine[name] : theirs[name]
+  }
+  const names = [...new Set([...Object.keys(theirs), ...Object.keys(mine)])]
+  const entries = names.map((name) => [name, mergeField(name)] as const)
+  return Object.fromEntries(entries.filter(([, value]) => value !== undefined))
+}
+
+function bySlot(list: readonly unknown[]): Fields {
+  return Object.fromEntries(list.map((item, place) => [`slot ${place}`, item]))
+}
+
+/** By what tells an item from the others of its list; nothing when two have that in common. */
+function byIdentity(list: readonly unknown[]): Fields | undefined {
+  const items = Object.fromEntries(list.map((item) => [identify(item), item]))
+  return Object.keys(items).length === list.length ? items : undefined
+}
+
+/** Ends with a blank: an object puts a bare number before its other names. */
+function identify(item: unknown): string {
+  const { time, userId, key } = toObject(item)
+  return JSON.stringify(isNumber(time) ? { time, key } : (userId ?? key ?? item)) + ' '
+}
+
+function inOrderOfTime(items: unknown[]): unknown[] {
+  const timeOf = (item: unknown) => toObject(item).time
+  if (!items.every((item) => isNumber(timeOf(item)))) return items
+  return items.sort((a, b) => Number(timeOf(a)) - Number(timeOf(b)))
+}
