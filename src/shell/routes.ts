@@ -1,4 +1,5 @@
 import { EmailLogin, PrivacyPolicy, toPageKey, UserInfoIndex } from '@/account'
+import type { RouteName, RouteParams } from '@/framework/catalogue'
 import type { PageInfo, PageOptions } from '@/framework/navigation/pages'
 import { ManageMembers, MemberInfo, MemberSettingScreen, SelectMember } from '@/members'
 import { MemberNotifySetting, NewNotifySettingDetail } from '@/reminders'
@@ -44,8 +45,24 @@ const ownHeader: PageOptions = { headerShown: false }
 /** For a screen that decides itself where going back leads, which a swipe from the edge would not ask. */
 const ownWayBack: PageOptions = { ...ownHeader, gestureEnabled: false }
 
+/** The screens about one member: the one in their parameters, else the one who was current when they opened. */
+interface MemberPage {
+  /** Whether the screen finds her again under another user. A sign-in can begin on it then, and goes on there. */
+  followsMember: boolean
+}
+const ofMember: MemberPage = { followsMember: false }
+const followsMember: MemberPage = { followsMember: true }
+
+/** A route with a member among its parameters has to say what becomes of its screen without her. */
+type MemberParam = 'memberKey' | 'member' | 'record'
+type ParamsOf<K extends RouteName> = [RouteParams[K]] extends [undefined] ? object : NonNullable<RouteParams[K]>
+type AppPage = {
+  [K in RouteName]: Extract<PageInfo, { name: K }> &
+    (MemberParam & keyof ParamsOf<K> extends never ? Partial<MemberPage> : MemberPage)
+}[RouteName]
+
 /** Every screen of the stack. The parameters of each route stand in `routeParams.ts`. */
-export const appPages: PageInfo[] = [
+export const appPages: readonly AppPage[] = [
   { name: 'Index', getComponent: () => Index, options: ownHeader },
   {
     name: 'PrivacyPolicy',
@@ -59,37 +76,61 @@ export const appPages: PageInfo[] = [
     name: 'ThemeSetting',
     getComponent: () => ThemeSetting,
     options: { ...titled('titles.themeSettingTitle'), ...ownHeader },
+    ...followsMember,
   },
   { name: 'HomeTabSetting', getComponent: () => HomeTabSetting, options: titled('titles.homeTabSettingTitle') },
   {
     name: 'RecordModeSetting',
     getComponent: () => RecordModeSetting,
     options: titled('titles.recordModeSettingTitle'),
+    ...ofMember,
   },
-  { name: 'PregnancyStartSetting', getComponent: () => PregnancyStartSetting, options: ownHeader },
-  { name: 'NewNotifySettingDetail', getComponent: () => NewNotifySettingDetail, options: ownHeader },
+  { name: 'PregnancyStartSetting', getComponent: () => PregnancyStartSetting, options: ownHeader, ...ofMember },
+  { name: 'NewNotifySettingDetail', getComponent: () => NewNotifySettingDetail, options: ownHeader, ...ofMember },
   {
     name: 'MemberNotifySetting',
     getComponent: () => MemberNotifySetting,
     options: titled('titles.memberNotifySettingTitle'),
+    ...ofMember,
   },
-  { name: 'AddEvent', getComponent: () => AddEvent, options: titled('titles.addEventTitle') },
-  { name: 'AddEventValue', getComponent: () => AddEventValue, options: titled('titles.addEventValueTitle') },
-  { name: 'AddSleepValue', getComponent: () => AddSleepValue, options: titled('titles.addSleepValueTitle') },
-  { name: 'AddSexValue', getComponent: () => AddSexValue, options: titled('titles.addSexValueTitle') },
-  { name: 'FertilityInfo', getComponent: () => FertilityInfoPage, options: titled('titles.fertilityInfoTitle') },
-  { name: 'EditEvents', getComponent: () => EditEvents, options: titled('titles.editEventsTitle') },
-  { name: 'Notes', getComponent: () => Notes, options: titled('titles.notesTitle') },
-  { name: 'AddNote', getComponent: () => AddNote, options: titled('titles.addNoteTitle') },
-  { name: 'MemberSetting', getComponent: () => MemberSettingScreen, options: ownHeader },
+  { name: 'AddEvent', getComponent: () => AddEvent, options: titled('titles.addEventTitle'), ...ofMember },
+  {
+    name: 'AddEventValue',
+    getComponent: () => AddEventValue,
+    options: titled('titles.addEventValueTitle'),
+    ...ofMember,
+  },
+  {
+    name: 'AddSleepValue',
+    getComponent: () => AddSleepValue,
+    options: titled('titles.addSleepValueTitle'),
+    ...ofMember,
+  },
+  { name: 'AddSexValue', getComponent: () => AddSexValue, options: titled('titles.addSexValueTitle'), ...ofMember },
+  {
+    name: 'FertilityInfo',
+    getComponent: () => FertilityInfoPage,
+    options: titled('titles.fertilityInfoTitle'),
+    ...ofMember,
+  },
+  { name: 'EditEvents', getComponent: () => EditEvents, options: titled('titles.editEventsTitle'), ...ofMember },
+  { name: 'Notes', getComponent: () => Notes, options: titled('titles.notesTitle'), ...ofMember },
+  { name: 'AddNote', getComponent: () => AddNote, options: titled('titles.addNoteTitle'), ...ofMember },
+  { name: 'MemberSetting', getComponent: () => MemberSettingScreen, options: ownHeader, ...followsMember },
   { name: 'SelectMember', getComponent: () => SelectMember, options: titled('titles.selectMemberTitle') },
   { name: 'ManageMembers', getComponent: () => ManageMembers, options: titled('titles.manageMembersTitle') },
-  { name: 'MemberInfo', getComponent: () => MemberInfo, options: ownHeader },
-  { name: 'SelectFocusEvent', getComponent: () => SelectFocusEvent, options: titled('titles.selectFocusEventTitle') },
+  { name: 'MemberInfo', getComponent: () => MemberInfo, options: ownHeader, ...followsMember },
+  {
+    name: 'SelectFocusEvent',
+    getComponent: () => SelectFocusEvent,
+    options: titled('titles.selectFocusEventTitle'),
+    ...ofMember,
+  },
   {
     name: 'SelectFocusEventIcon',
     getComponent: () => SelectFocusEventIcon,
     options: titled('titles.selectFocusEventIconTitle'),
+    ...ofMember,
   },
   { name: 'SyncIndex', getComponent: () => SyncIndex, options: { ...titled('titles.dataSync'), ...ownHeader } },
   { name: 'BackupList', getComponent: () => BackupList, options: titled('titles.backupListTitle') },
@@ -110,7 +151,13 @@ export const appPages: PageInfo[] = [
     name: 'ImagePeriodImportResult',
     getComponent: () => ImagePeriodImportResult,
     options: titled('ai.selectImportData'),
+    ...ofMember,
   },
-  { name: 'ImagePeriodImportEdit', getComponent: () => ImagePeriodImportEdit, options: titled('ai.editPeriodData') },
+  {
+    name: 'ImagePeriodImportEdit',
+    getComponent: () => ImagePeriodImportEdit,
+    options: titled('ai.editPeriodData'),
+    ...ofMember,
+  },
   { name: 'WidgetSettingIndex', getComponent: () => WidgetSettingIndex, options: titled('titles.widgetSettingTitle') },
 ]

@@ -2,35 +2,10 @@ import type { Route } from '@react-navigation/native'
 import { useEffect } from 'react'
 
 import type { MemberRecord } from '@/domain/records'
-import type { RouteName } from '@/framework/catalogue'
 import { closeScreensFrom } from '@/framework/navigation/useLeaveGuard'
 
 import { application } from '../application'
-
-/** The screens about one member: the one in their parameters, else the one who was current. */
-const MEMBER_ROUTES: readonly string[] = [
-  'AddEvent',
-  'AddEventValue',
-  'AddNote',
-  'AddSexValue',
-  'AddSleepValue',
-  'EditEvents',
-  'FertilityInfo',
-  'ImagePeriodImportResult',
-  'MemberInfo',
-  'MemberNotifySetting',
-  'MemberSetting',
-  'NewNotifySettingDetail',
-  'Notes',
-  'PregnancyStartSetting',
-  'RecordModeSetting',
-  'SelectFocusEvent',
-  'SelectFocusEventIcon',
-  'ThemeSetting',
-] satisfies RouteName[]
-
-/** These find her again under another user. A sign-in can begin on them, and goes on there. */
-const FOLLOWING_ROUTES: readonly string[] = ['MemberInfo', 'MemberSetting', 'ThemeSetting'] satisfies RouteName[]
+import { appPages } from '../routes'
 
 interface MemberParams {
   memberKey?: string
@@ -55,11 +30,12 @@ export function useGoneMembers(isLoaded: boolean): void {
     const isGone = (memberKey?: string) => !!members.getMember(memberKey) && !members.isMemberReadable(memberKey)
 
     function isOver(route: Route<string>): boolean {
-      if (!MEMBER_ROUTES.includes(route.name)) return false
+      const followsMember = appPages.find(({ name }) => name === route.name)?.followsMember
+      if (followsMember === undefined) return false
       const { memberKey, member, record }: MemberParams = route.params ?? {}
       const opened = openedFor.get(route.key) ?? current
       openedFor.set(route.key, opened)
-      if (opened.userId !== members.getUserId() && !FOLLOWING_ROUTES.includes(route.name)) return true
+      if (opened.userId !== members.getUserId() && !followsMember) return true
       return isGone(memberKey || (member ?? record)?.recordKey || opened.memberKey)
     }
 
