@@ -66,7 +66,8 @@ const config: ExpoConfig = {
     // package.json links the calendar on Android only, and notifications on iOS only.
     ['expo-calendar', { calendarPermission: false, remindersPermission: false }],
     ['expo-notifications', { enableRemoteNotifications: false }],
-    ['expo-localization', { supportedLocales: LANGUAGES }],
+    // None of its languages runs from the right, so a phone in Arabic or Hebrew must not mirror it.
+    ['expo-localization', { supportedLocales: LANGUAGES, supportsRTL: false }],
     // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
     ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
@@ -83,6 +84,7 @@ const config: ExpoConfig = {
     ],
     './scripts/tooling/withBackupRules.cjs',
     './scripts/tooling/withCameraStorage.cjs',
+    './scripts/tooling/withConfigChanges.cjs',
     './scripts/tooling/withLegalPages.cjs',
     './scripts/tooling/withLinkQueries.cjs',
   ],

@@ -44,6 +44,15 @@ test('Android asks for no more than it uses, counting what its modules bring', (
   expect(found(manifest, /WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="(\d+)/g)).toEqual(['28'])
 })
 
+test('nothing that she changes on the phone throws her typing away, and no layout is mirrored', () => {
+  const manifest = read('android/app/src/main/AndroidManifest.xml')
+  const kept = found(manifest, /configChanges="([^"]+)"/g)[0]!.split('|')
+  expect(kept).toEqual(expect.arrayContaining(['fontScale', 'locale', 'layoutDirection', 'screenSize', 'uiMode']))
+  expect(kept).toEqual(expect.arrayContaining(['smallestScreenSize', 'screenLayout', 'orientation', 'keyboardHidden']))
+  expect(manifest).toContain('android:supportsRtl="false"')
+  expect(read('ios/*/Info.plist')).toMatch(/<key>ExpoLocalization_supportsRTL<\/key>\s*<false\/>/)
+})
+
 test("Android's backup takes the database only when encrypted end to end, and never the secure store", () => {
   expect(read('android/app/src/main/AndroidManifest.xml')).toMatch(
     /allowBackup="true".*fullBackupContent="@xml\/backup_rules" android:dataExtractionRules="@xml\/data_extraction_rules"/,
