@@ -7,7 +7,8 @@ import { TestPhone } from '@/shell/testing/TestPhone'
 
 import { createTestServer } from '../server/testing/testServer'
 import type { System } from './bundle/build'
-import type { Slot } from './native/Fake'
+import { windowOf } from './modules/reactNative'
+import type { PhoneSettings, Slot } from './native/Fake'
 import { loadBundle, type Runtime } from './native/runtime'
 import { findFaults } from './screen/faults'
 import { savePicture } from './screen/picture'
@@ -33,10 +34,13 @@ const BARS = {
   ios: { large: { top: 47, bottom: 34 }, small: { top: 20, bottom: 0 } },
 }
 
+const HOME_ZONE = 'Asia/Shanghai'
+
 export interface PhoneOptions {
   os?: System
   size?: keyof typeof SIZES
   locale?: string
+  fontScale?: number
   /** Without one, the application is new. */
   history?: History
   /** What is drawn: by default the application. With "none" the bundle is only loaded. */
@@ -53,6 +57,7 @@ const STEP_MS = 50
 
 /** Starts a phone for one test, at ten in the morning of 15 March 2026. Whatever it complains of fails the test. */
 export async function startPhone(options: PhoneOptions = {}): Promise<NativePhone> {
+  process.env.TZ = HOME_ZONE
   const toFake = ['Date', 'setTimeout', 'clearTimeout', 'setInterval', 'clearInterval'] as const
   vi.useFakeTimers({ now: new Date('2026-03-15T10:00'), toFake: [...toFake] })
   const phone = new NativePhone(options)
@@ -72,12 +77,15 @@ export class NativePhone {
   readonly kit: TestPhone
   readonly problems = new Set<string>()
   screen!: Screen
+  readonly settings: PhoneSettings
 
   private runtime!: Runtime
+  private isReloadDue = false
   private readonly slots = new Map<Slot<unknown>, unknown>()
 
   constructor(private readonly options: PhoneOptions) {
     this.os = options.os ?? 'android'
+    this.settings = { locale: options.locale ?? 'en-US', timeZone: HOME_ZONE }
     this.kit = new TestPhone({ os: this.os, server: createTestServer() })
   }
 
@@ -105,20 +113,68 @@ export class NativePhone {
 
   /** Ends the application without warning, and starts it anew. */
   async restart(): Promise<void> {
-    const { size = 'large', locale = 'en-US', root = 'main', rootProps = {} } = this.options
-    const display: Display = { ...SIZES[size], insets: { left: 0, right: 0, ...BARS[this.os][size] } }
+    this.startScript()
+    if (this.options.root !== 'none') await this.show()
+  }
+
+  private startScript(): void {
+    const { size = 'large', fontScale = 1 } = this.options
+    const { os, settings, kit, kept: keep } = this
+    const display = { ...SIZES[size], insets: { left: 0, right: 0, ...BARS[os][size] }, fontScale }
     const complain = (problem: string) => void this.problems.add(problem.split('\n', 6).join('\n'))
+    const reload = () => void (this.isReloadDue = true)
     vi.clearAllTimers()
-    this.screen = new Screen(display, complain)
-    this.runtime = loadBundle({ os: this.os, locale, screen: this.screen, kit: this.kit, keep: this.kept, complain })
-    if (root === 'none') return
-    this.runtime.RN$AppRegistry.runApplication(root, { rootTag: 1, initialProps: rootProps, fabric: true })
+    // The script keeps the zone that it starts in, as on a phone.
+    process.env.TZ = settings.timeZone
+    this.screen = new Screen(this.screen?.display ?? display, complain)
+    this.runtime = loadBundle({ os, settings, screen: this.screen, kit, keep, reload, complain })
+  }
+
+  /** Opens a window on the application. */
+  async show(): Promise<void> {
+    this.startSurface()
     await this.settle(2 * SETTLE_MS)
+  }
+
+  private startSurface(): void {
+    const { root = 'main', rootProps = {} } = this.options
+    this.screen.tree.shown += 10
+    const parameters = { rootTag: this.screen.tree.shown, initialProps: rootProps, fabric: true }
+    this.runtime.RN$AppRegistry.runApplication(root === 'none' ? 'main' : root, parameters)
+  }
+
+  /** Android makes the window anew while the script goes on, and ends the old surface before the new one or after it. */
+  async remakeWindow(order: 'old first' | 'new first'): Promise<void> {
+    const old = this.screen.tree.shown
+    const end = () => this.runtime.RN$stopSurface(old)
+    if (order === 'old first') end()
+    await this.settle()
+    await this.show()
+    if (order === 'new first') end()
+    await this.settle()
+  }
+
+  /** Another size of window or letters, while the application runs. */
+  async resize(size: Partial<Display>): Promise<void> {
+    this.screen.resize(size)
+    const window = windowOf(this.screen.display)
+    await this.emit('didUpdateDimensions', { window, screen: window })
+  }
+
+  /** She changes something in the phone's settings, or flies, and comes back to the application. */
+  async change(settings: Partial<PhoneSettings>): Promise<void> {
+    Object.assign(this.settings, settings)
+    for (const app_state of ['background', 'active']) await this.emit('appStateDidChange', { app_state })
   }
 
   /** Lets time pass on the phone's clock, laying out whatever is drawn meanwhile. */
   async settle(ms = SETTLE_MS): Promise<void> {
     for (let passed = 0; passed < ms; passed += STEP_MS) {
+      if (this.isReloadDue) {
+        this.isReloadDue = false
+        this.startScript()
+        this.startSurface()
+      }
       for (let round = 0; round < 10 && this.screen.flush(); round++) await vi.advanceTimersByTimeAsync(0)
       await vi.advanceTimersByTimeAsync(STEP_MS)
     }

@@ -1,4 +1,5 @@
 import { done, type Fake, quiet, withConstants } from '../native/Fake'
+import type { Display } from '../screen/Screen'
 
 /** Asked for by React Native, Expo or a package, and not part of a release build. */
 const ABSENT = [
@@ -7,9 +8,11 @@ const ABSENT = [
   ...['ExpoGo', 'ExpoUpdates', 'EXDevLauncher', 'NativeModulesProxy', 'DevSettings'],
 ]
 
+export const windowOf = ({ width, height, fontScale }: Display) => ({ width, height, scale: 3, fontScale })
+
 /** React Native's own modules, as far as they only have to be there. */
 export default (({ os, screen, complain }) => {
-  const size = { width: screen.display.width, height: screen.display.height, scale: 3, fontScale: 1 }
+  const size = windowOf(screen.display)
   const report = (error: { message: string }) => complain(`Uncaught: ${error.message}`)
   return {
     ...Object.fromEntries(ABSENT.map((name) => [name, null])),

@@ -3,15 +3,23 @@ import type { TestPhone } from '@/shell/testing/TestPhone'
 import type { System } from '../bundle/build'
 import type { Screen } from '../screen/Screen'
 
+export interface PhoneSettings {
+  locale: string
+  timeZone: string
+}
+
 /** What a fake may use of the phone that it runs on. */
 export interface Hardware {
   os: System
-  locale: string
+  /** What she can change in the phone's settings while the application runs. */
+  settings: PhoneSettings
   screen: Screen
   /** The database, the network and the server, as in a Node test. */
   kit: TestPhone
   /** Something that outlives the application, such as the calendar's events. A test reads it with `phone.kept`. */
   keep: <T>(slot: Slot<T>) => T
+  /** Ends the script and starts it anew, in the same process. */
+  reload: () => void
   /** Fails the test, even where the application would swallow an exception. */
   complain: (problem: string) => void
 }

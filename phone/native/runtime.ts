@@ -8,6 +8,7 @@ import { Emitter, type Fake, type Hardware, nothing } from './Fake'
 export interface Runtime {
   inside: Inside
   RN$AppRegistry: { runApplication(name: string, parameters: object): void }
+  RN$stopSurface(rootTag: number): void
 }
 
 const files = readdirSync(new URL('../modules', import.meta.url)).map((file) => file.replace(/\.ts$/, ''))
@@ -48,6 +49,7 @@ export function loadBundle(hardware: Hardware): Runtime {
       SharedRef: Emitter,
       getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
       uuidv4: () => crypto.randomUUID(),
+      reloadAppAsync: async () => hardware.reload(),
     },
   })
   runInContext(NOT_IN_HERMES.map((name) => `delete ${name}`).join(';'), world)

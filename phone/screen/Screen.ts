@@ -7,6 +7,8 @@ export interface Display {
   height: number
   /** The status bar, and the navigation bar or home indicator. Both lie over the application. */
   insets: { top: number; bottom: number; left: number; right: number }
+  /** By how much she has enlarged all letters in the phone's settings. */
+  fontScale: number
 }
 
 interface Point {
@@ -29,16 +31,26 @@ export class Screen {
   private toldOf: View | undefined
 
   constructor(
-    readonly display: Display,
+    private size: Display,
     private readonly complain: (problem: string) => void,
   ) {}
+
+  get display(): Display {
+    return this.size
+  }
+
+  /** She folds or turns the phone, splits the window, or chooses other letters. */
+  resize(size: Partial<Display>): void {
+    this.size = { ...this.size, ...size }
+    this.laidOut = undefined
+  }
 
   get root(): View {
     const { roots } = this.tree
     if (this.laidOut?.roots !== roots) {
-      const { width, height } = this.display
+      const { width, height, fontScale } = this.display
       const window = { tag: 1, type: 'Window', props: { width, height }, children: roots, fiber: { stateNode: {} } }
-      const root = layOut(window, this.complain)
+      const root = layOut(window, fontScale, this.complain)
       this.place(root, 0, 0)
       this.laidOut = { roots, root, byTag: new Map(flatten(root).map((view) => [view.tag, view])) }
     }

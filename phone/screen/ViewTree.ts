@@ -21,10 +21,15 @@ const copy = (node: ShadowNode, props: Props | undefined, children: ShadowNode[]
   children,
 })
 
+const EMPTY: ShadowNode[] = []
+
 /** The native half of React's renderer: it keeps the tree that was last committed, and carries events back. */
 export class ViewTree {
-  roots: ShadowNode[] = []
   readonly manager: object
+  /** The root tag of the surface in front. */
+  shown = 1
+
+  private readonly surfaces = new Map<number, ShadowNode[]>()
 
   private dispatch: Dispatch | undefined
 
@@ -38,7 +43,7 @@ export class ViewTree {
       appendChild: (parent: ShadowNode, child: ShadowNode) => parent.children.push(child),
       createChildSet: () => [],
       appendChildToSet: (set: ShadowNode[], child: ShadowNode) => set.push(child),
-      completeRoot: (_root: number, set: ShadowNode[]) => (this.roots = set),
+      completeRoot: (root: number, set: ShadowNode[]) => this.surfaces.set(root, set),
       registerEventHandler: (dispatch: Dispatch) => (this.dispatch = dispatch),
       dispatchCommand: onCommand,
       unstable_DefaultEventPriority: 0,
@@ -47,6 +52,10 @@ export class ViewTree {
       unstable_IdleEventPriority: 3,
       unstable_getCurrentEventPriority: () => 0,
     })
+  }
+
+  get roots(): ShadowNode[] {
+    return this.surfaces.get(this.shown) ?? EMPTY
   }
 
   emit({ fiber, tag }: ShadowNode, event: string, payload: object = {}): void {

@@ -13,8 +13,20 @@ config.setPointScaleFactor(3)
 const isLeaf = (node: ShadowNode) => isText(node) || isField(node) || isDrawing(node)
 const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
 
+/** Each text in the letters that the phone draws it with. */
+function enlarge(node: ShadowNode, fontScale: number): ShadowNode {
+  if (!isText(node) && !isField(node)) {
+    return isDrawing(node) ? node : { ...node, children: node.children.map((child) => enlarge(child, fontScale)) }
+  }
+  const { fontSize = 14, lineHeight, allowFontScaling = true, maxFontSizeMultiplier } = node.props
+  const by = allowFontScaling ? Math.min(fontScale, maxFontSizeMultiplier || Infinity) : 1
+  return { ...node, props: { ...node.props, fontSize: fontSize * by, lineHeight: lineHeight && lineHeight * by } }
+}
+
 /** Gives every view its box, as the phones' own layout engine does. */
-export function layOut(root: ShadowNode, complain: (problem: string) => void): View {
+export function layOut(given: ShadowNode, fontScale: number, complain: (problem: string) => void): View {
+  const root = fontScale === 1 ? given : enlarge(given, fontScale)
+
   function build(node: ShadowNode): Node {
     const yoga = Yoga.Node.create(config)
     for (const key in node.props) {

@@ -1,7 +1,10 @@
 import { AppManifest } from '@/framework/config'
 import { registerBackgroundTask } from '@/platform/background-task'
 import { host } from '@/platform/host'
+import { timeZone } from '@/platform/time-zone'
 import { WidgetHeadlessTask } from '@/settings'
+
+timeZone.note()
 
 // The bundler settles this condition, so each build holds only one of the two.
 host.start(AppManifest.name, () =>

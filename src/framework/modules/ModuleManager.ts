@@ -64,10 +64,24 @@ export class ModuleManager {
     return this.starting
   }
 
+  /** Once all that was asked for until now is done, nothing is loaded any more. The next start begins anew. */
+  shutDown(): Promise<void> {
+    this.starting = undefined
+    return this.turns.run(() => {
+      this.unload()
+      this.renewServices()
+    })
+  }
+
   /** Fails until the data is loaded, so that nothing is written for a user whose records are not in the store. */
   bindUser(): BoundUser {
     if (!this.user) throw new Error('not loaded')
     return this.user
+  }
+
+  /** Answers once every command that has been given until now has ended. */
+  whenWritten(): Promise<void> {
+    return this.turns.run(() => {})
   }
 
   /** One turn and one transaction for rows that the store does not hold, such as those of another user. */
@@ -155,18 +169,26 @@ export class ModuleManager {
     }
   }
 
-  /** Takes every service through `destroy` and `init` on the same store, and loads the data again. */
   private async reload(): Promise<void> {
-    for (const module of this.modules) module.destroy()
-    this.initModules()
+    this.renewServices()
     try {
       await this.loadData()
     } catch (error) {
       // What the store holds may be another user's by now, and no command may save any of it.
-      this.user = undefined
-      this.store.dispatch({ type: 'Unload' })
+      this.unload()
       throw error
     }
+  }
+
+  /** Takes every service through `destroy` and `init`, on the same store. */
+  private renewServices(): void {
+    for (const module of this.modules) module.destroy()
+    this.initModules()
+  }
+
+  private unload(): void {
+    this.user = undefined
+    this.store.dispatch({ type: 'Unload' })
   }
 
   private async loadData(): Promise<void> {

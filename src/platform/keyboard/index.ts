@@ -20,6 +20,8 @@ Keyboard.addListener(HIDE, () => setHeight(0))
 export const softKeyboard = {
   getHeight: () => height,
 
+  forget: () => setHeight(0),
+
   subscribe: (onChange) => {
     listeners.add(onChange)
     return () => void listeners.delete(onChange)

@@ -8,6 +8,8 @@ export const softKeyboard = {
     return Math.max(0, Math.floor(window.innerHeight - visible.height - visible.offsetTop))
   },
 
+  forget: () => {},
+
   subscribe: (onChange) => {
     const subscribed = new AbortController()
     window.visualViewport?.addEventListener('resize', onChange, { signal: subscribed.signal })

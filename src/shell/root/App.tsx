@@ -7,8 +7,10 @@ import { MergeQuestion } from '@/account'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { host } from '@/platform/host'
+import { softKeyboard } from '@/platform/keyboard'
 import { getColor } from '@/resources/colors'
 import { LockCover, LockGate } from '@/settings'
 
@@ -16,13 +18,15 @@ import { application } from '../application'
 import { CrashGuard } from './CrashGuard'
 import { GlobalLoading } from './GlobalLoading'
 import { JumpConfirm } from './JumpConfirm'
+import { PhoneFollower } from './PhoneFollower'
+import { RootDoor } from './RootDoor'
 import { installScriptErrorHandler } from './scriptErrors'
 import { OpenElsewhere, OpenFailed } from './StartNotice'
 import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
 import { useGoneMembers } from './useGoneMembers'
-import { useStartup } from './useStartup'
+import { getFirstRoute, useStartup } from './useStartup'
 
 installScriptErrorHandler()
 
@@ -31,13 +35,15 @@ const SIZE_TOLERANCE = 10
 
 export function App() {
   return (
-    <GestureHandlerRootView style={styles.root}>
-      <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-        <ModuleManagerContext value={application}>
-          <Root />
-        </ModuleManagerContext>
-      </SafeAreaProvider>
-    </GestureHandlerRootView>
+    <RootDoor>
+      <GestureHandlerRootView style={styles.root}>
+        <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+          <ModuleManagerContext value={application}>
+            <Root />
+          </ModuleManagerContext>
+        </SafeAreaProvider>
+      </GestureHandlerRootView>
+    </RootDoor>
   )
 }
 
@@ -47,11 +53,14 @@ function Root() {
   const insets = useSafeAreaInsets()
   const language = useLanguage()
 
-  useEffect(() => host.styleSystemBars(), [])
+  useEffect(() => {
+    host.styleSystemBars()
+    softKeyboard.forget()
+  }, [])
   useEffect(() => host.setLanguage(language), [language])
   useBadgeReset()
-  useGoneMembers(startup.state === 'loaded')
-  useForegroundSync(startup.state === 'loaded')
+  useGoneMembers(startup === 'loaded')
+  useForegroundSync(startup === 'loaded')
 
   const measure = (event: LayoutChangeEvent) => {
     noteDisplaySize(event)
@@ -63,25 +72,30 @@ function Root() {
       style={[styles.root, DeviceUtil.isAndroid && { paddingBottom: insets.bottom }]}
       onLayout={DeviceUtil.isAndroid ? measure : undefined}
     >
-      {startup.state === 'failed' && <OpenFailed onRetry={retry} />}
-      {startup.state === 'openElsewhere' && <OpenElsewhere />}
-      {startup.state === 'loaded' && isMeasured && (
+      {startup === 'failed' && <OpenFailed onRetry={retry} />}
+      {startup === 'openElsewhere' && <OpenElsewhere />}
+      {startup === 'loaded' && isMeasured && (
         <CrashGuard>
           <LockGate>
-            <AppNavigator
-              index={startup.firstRoute}
-              pages={application.getPages()}
-              Cover={LockCover}
-              onReady={() => host.hideSplash()}
-            />
+            <Screens />
+            <PhoneFollower />
             <UnreadableNotice />
             <JumpConfirm />
             <MergeQuestion />
           </LockGate>
         </CrashGuard>
       )}
-      {(startup.state === 'waiting' || startup.state === 'loaded') && <GlobalLoading />}
+      {startup === 'waiting' && <LoadingSpinner visible />}
+      {startup === 'loaded' && <GlobalLoading />}
     </View>
+  )
+}
+
+/** Built anew after an error, by when she may have finished the setup that she began with. */
+function Screens() {
+  const [index] = useState(getFirstRoute)
+  return (
+    <AppNavigator index={index} pages={application.getPages()} Cover={LockCover} onReady={() => host.hideSplash()} />
   )
 }
 

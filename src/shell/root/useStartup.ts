@@ -13,18 +13,16 @@ import { preloadHome } from './preloadHome'
 const SPLASH_AT_MOST_MS = 4000
 
 /** It is "starting" behind the splash, and "waiting" when that has gone. */
-type Startup =
-  | { state: 'starting' | 'waiting' | 'openElsewhere' | 'failed' }
-  | { state: 'loaded'; firstRoute: 'Index' | 'SetupIndex' }
+type Startup = 'starting' | 'waiting' | 'openElsewhere' | 'failed' | 'loaded'
 
-/** Loads her data and the fonts side by side. The first route is decided once, when both are there. */
+/** Loads her data and the fonts side by side. With the root her data goes too, and the next one locks itself again. */
 export function useStartup(): { startup: Startup; retry: () => void } {
-  const [startup, setStartup] = useState<Startup>({ state: 'starting' })
+  const [startup, setStartup] = useState<Startup>('starting')
 
   useEffect(() => {
     const splashTimer = setTimeout(() => {
       host.hideSplash()
-      setStartup((now) => (now.state === 'starting' ? { state: 'waiting' } : now))
+      setStartup((now) => (now === 'starting' ? 'waiting' : now))
     }, SPLASH_AT_MOST_MS)
     const stopListening = sqlite.onOpenElsewhere(() => void explain('openElsewhere', setStartup))
     void start(setStartup)
@@ -32,15 +30,16 @@ export function useStartup(): { startup: Startup; retry: () => void } {
     return () => {
       clearTimeout(splashTimer)
       stopListening()
+      void application.shutDown()
     }
   }, [])
 
-  const isStarting = startup.state === 'starting'
+  const isStarting = startup === 'starting'
   useEffect(() => (isStarting ? holdRequests() : undefined), [isStarting])
 
   const retry = () => {
     sqlite.recover()
-    setStartup({ state: 'waiting' })
+    setStartup('waiting')
     void start(setStartup)
   }
 
@@ -55,16 +54,19 @@ async function start(show: (startup: Startup) => void): Promise<void> {
     log.error('ModuleManager init error', error)
     return explain('failed', show)
   }
+  application.services.SettingService.updateGlobalLoading(false)
+  show('loaded')
+}
+
+export function getFirstRoute(): 'Index' | 'SetupIndex' {
   const settings = application.services.SettingService
-  settings.updateGlobalLoading(false)
   // Settings that cannot be read only look like those of a new installation.
-  const isSetUp = settings.getSetting('initSetting').finished || settings.hasLoadFailed('settings')
-  show({ state: 'loaded', firstRoute: isSetUp ? 'Index' : 'SetupIndex' })
+  return settings.getSetting('initSetting').finished || settings.hasLoadFailed('settings') ? 'Index' : 'SetupIndex'
 }
 
 /** Her own choice of language lies in the database that has not opened, so the phone's serves. */
 async function explain(state: 'openElsewhere' | 'failed', show: (startup: Startup) => void): Promise<void> {
   await i18n.changeLanguage(getDeviceLanguage())
-  show({ state })
+  show(state)
   host.hideSplash()
 }

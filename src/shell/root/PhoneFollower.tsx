@@ -1,0 +1,54 @@
+import { useEffect, useSyncExternalStore } from 'react'
+
+import { navigationRef } from '@/framework/navigation/navigationRef'
+import { useModuleManager, useRunning, useService } from '@/framework/store/hooks'
+import { useOverlayLayers } from '@/framework/ui/overlay/OverlayLayers'
+import { log } from '@/framework/util/log'
+import { appEvents } from '@/platform/app-events'
+import { timeZone } from '@/platform/time-zone'
+
+/** Takes over what has changed on the phone while the application was away: its language, and the time zone. */
+export function PhoneFollower() {
+  useSystemLanguage()
+  useTimeZone()
+  return null
+}
+
+function useSystemLanguage(): void {
+  const settings = useService('SettingService')
+  useEffect(() => {
+    const resolve = () =>
+      log.guard('following the language', () => settings.setLanguage(settings.getSetting('language')))
+    // The widget may have had the data loaded days ago.
+    resolve()
+    return appEvents.onForeground(resolve)
+  }, [settings])
+}
+
+/** The script has to start anew for it, and waits until that cannot cost her anything she is in the middle of. */
+function useTimeZone(): void {
+  const manager = useModuleManager()
+  const hasChanged = useSyncExternalStore(appEvents.onForeground, timeZone.hasChanged)
+  const isAtRest = useIsAtRest()
+  useEffect(() => {
+    if (hasChanged && isAtRest) void manager.whenWritten().then(timeZone.adopt)
+  }, [manager, hasChanged, isAtRest])
+}
+
+const followRoute = (listener: () => void) => navigationRef.addListener('state', listener)
+
+function isOnMainTabs(): boolean {
+  const routes = navigationRef.isReady() && navigationRef.getRootState()?.routes
+  return !!routes && routes.length === 1 && routes[0]?.name === 'Index'
+}
+
+/** Only the main tabs are open, with no dialog or drawer over them, and no sign-in or the like is under way. */
+function useIsAtRest(): boolean {
+  const overlays = useOverlayLayers()
+  const isBusy = Boolean(useRunning('globalLoading'))
+  const isCovered = useSyncExternalStore(overlays.subscribe, () =>
+    // The lock rises again after the new start.
+    overlays.getLayers().some(({ modal, circle }) => modal && circle !== 'lock'),
+  )
+  return useSyncExternalStore(followRoute, isOnMainTabs) && !isCovered && !isBusy
+}
