@@ -35,7 +35,7 @@ export const calendar = () => ({
 const DAY_MS = 24 * 60 * 60_000
 const laterBy = (ms: number, date: string) => new Date(Date.parse(date) + ms).toISOString()
 
-export default (({ os, locale, keep }) => {
+export default (({ os, settings, keep }) => {
   const kept = keep(calendar)
   const permission = () => ({
     status: kept.status,
@@ -59,7 +59,7 @@ export default (({ os, locale, keep }) => {
     if (event.endDate && event.duration) throw new Error('Cannot have both DTEND and DURATION in an event')
     if (!event.endDate && !event.duration) throw new Error('DTEND and DURATION cannot both be null for an event.')
     // The module writes it in the phone's own digits.
-    if (rule?.endDate && (1).toLocaleString(locale) !== '1') throw new Error('Invalid recurrence rule')
+    if (rule?.endDate && (1).toLocaleString(settings.locale) !== '1') throw new Error('Invalid recurrence rule')
 
     const lastStart = rule?.occurrence && (rule.occurrence - 1) * (rule.interval ?? 1) * DAY_MS
     event.lastDate = event.endDate ?? (lastStart === undefined ? null : laterBy(lastStart + event.duration!, startDate))
