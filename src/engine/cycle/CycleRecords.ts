@@ -8,6 +8,7 @@ import type { Change } from '@/framework/modules/Change'
 import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
+import { sum } from './numbers'
 import { beginOf } from './periods/periods'
 import { ForecastCache } from './prediction/ForecastCache'
 import type { OwnRecords } from './status/backupAlert'
@@ -71,18 +72,15 @@ export class CycleRecords {
 
   /** What she has recorded for the members that are her own, as opposed to shared with her. */
   getOwnRecords(): OwnRecords {
-    const keys = this.service
-      .getService('MemberService')
-      .getLocalMembers()
-      .map((member) => member.recordKey)
-    const eventDates = new Set<string>()
-    let eventCount = 0
-    for (const { memberKey, eventDate } of this.service.getRecords('events')) {
-      if (!keys.includes(memberKey)) continue
-      eventDates.add(eventDate)
-      eventCount++
+    const events = this.service.getService('EventService')
+    const members = this.service.getService('MemberService').getLocalMembers()
+    const keys = members.map((member) => member.recordKey)
+    const counts = keys.flatMap((key) => events.countByDate(key))
+    return {
+      periods: keys.flatMap((key) => this.getPeriods(key)),
+      eventDates: new Set(counts.map(([date]) => date)),
+      eventCount: sum(counts.map(([, count]) => count)),
     }
-    return { periods: keys.flatMap((key) => this.getPeriods(key)), eventDates, eventCount }
   }
 
   isWritable(memberKey: string): boolean {

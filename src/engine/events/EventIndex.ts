@@ -21,6 +21,10 @@ class Groups<Key> {
     return [...this.groups.keys()]
   }
 
+  counts(): [key: Key, count: number][] {
+    return [...this.groups].map(([key, { records }]) => [key, records.length])
+  }
+
   get(key: Key): Records {
     const group = this.groups.get(key)
     return group ? (group.sorted ??= [...group.records].sort(byDate)) : NONE
@@ -38,6 +42,7 @@ class Groups<Key> {
     if (!group) return
     group.records.splice(group.records.lastIndexOf(record), 1)
     group.sorted = undefined
+    if (!group.records.length) this.groups.delete(key)
   }
 }
 
@@ -93,6 +98,11 @@ export class EventIndex {
     if (!memberKey) return [...this.members.values()].flatMap(pick).sort(byDate)
     const events = this.members.get(memberKey)
     return events ? pick(events) : NONE
+  }
+
+  /** How many records the member has on each date. */
+  countByDate(memberKey: string): [date: string, count: number][] {
+    return this.members.get(memberKey)?.dates.counts() ?? []
   }
 
   private addAll(records: Records): void {

@@ -135,6 +135,11 @@ export abstract class EventQueries extends BaseService {
     return joinByDay(this.getMemberEvents(memberKey, types)).filter(isEventHasValue)
   }
 
+  /** The dates with a record, also with an emptied one, and how many each has. */
+  countByDate(memberKey: string): [date: string, count: number][] {
+    return this.index.countByDate(memberKey)
+  }
+
   /** The unit in which she sees and enters a measurement. */
   getEventUnitKey(type: EventType): string | undefined {
     switch (type) {
