@@ -1,6 +1,6 @@
 // Installs what is missing, then runs a script of this folder on the project's own Node.
 // It is the one file that must work on Node 20 with no package installed, hence plain JavaScript.
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -19,9 +19,14 @@ function isInstalled() {
 }
 
 if (!isInstalled()) {
-  console.log('Installing the packages. The first time, this takes a minute or two…')
+  process.stdout.write('Installing the packages. The first time, this takes some minutes.')
+  const dots = setInterval(() => process.stdout.write('.'), 2000)
   // Some packages ask for a newer Node than the one that installs them; they will run on ours, so npm need not warn.
-  const { status } = spawnSync('npm ci --include=dev --loglevel=error', { cwd: root, shell: true, stdio: 'inherit' })
+  const command = 'npm ci --include=dev --loglevel=error --no-progress'
+  const installing = spawn(command, { cwd: root, shell: true, stdio: 'inherit' })
+  const status = await new Promise((resolve) => installing.on('exit', resolve))
+  clearInterval(dots)
+  console.log()
   if (status !== 0) process.exit(status ?? 1)
 }
 

@@ -35,11 +35,17 @@ export function run(command: string, { env, live = false }: RunOptions = {}): Pr
 
 export const secondsSince = (start: number): string => `${((performance.now() - start) / 1000).toFixed(1)} s`
 
-/** Says what is being done, and then how long it took. */
+/** Says what is being done, shows by dots that it goes on, and then says how long it took. */
 export async function step(title: string, work: () => Promise<unknown>): Promise<void> {
   const start = performance.now()
-  console.log(`${title}…`)
-  await work()
+  process.stdout.write(title)
+  const dots = setInterval(() => process.stdout.write('.'), 2000)
+  try {
+    await work()
+  } finally {
+    clearInterval(dots)
+    console.log()
+  }
   console.log(`  done in ${secondsSince(start)}`)
 }
 

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native'
 
 import { getSignInItems, SignInButtons, type SignInItem, useAgreement, useWechatTip } from '@/account'
 import { RecordMode } from '@/domain/members/RecordMode'
-import { Configure } from '@/framework/config'
 import { GlobalLoadingType, LoginType } from '@/framework/constants'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -53,7 +52,7 @@ export function LoginStep(props: StepProps) {
     whenAgreed(() => {
       // Apple's sheet belongs to the system; the others open another application.
       if (key === LoginType.AppleID) return void signIn(key)
-      const message = t('setup.loginConfirmOpen', { appName: Configure.APP_NAME, name })
+      const message = t('setup.loginConfirmOpen', { appName: t('app.appName'), name })
       confirm(t('login.loginConfirm'), message, () => void signIn(key))
     })
   }

@@ -27,7 +27,7 @@ export const event = {
   periodStartGuessMsg: {
     zh: 'Tessamoor猜测您是月经开始了，对吗？',
     zh_TW: 'Tessamoor猜測您是月經開始了，對嗎？',
-    en: 'Tessamoor guesses your period has started, right?',
+    en: 'Quorvane guesses your period has started, right?',
   },
   allEventsDisabledMsg: {
     zh: '记录项被全部关闭\n请点击右上角【管理】按钮开启',
