@@ -51,6 +51,7 @@ export const settingShapes: Partial<Record<SettingKey, Shape>> = {
   avatarLocalUri: isText,
   globalFontSize: oneOf(GlobalFontSize),
   loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
+  accountEnd: oneOf(['new', 'told']),
   userInfo: withOptional({ name: isText, avatarType: isText, avatarUrl: isText, avatarKey: isText }),
   syncState: withOptional({ on: isFlag, lastSyncTime: isNumber, lastSyncTimes: mapOf(isNumber) }),
   syncGuard: withOptional({ retryState: isObject, auditStates: mapOf(isObject) }),

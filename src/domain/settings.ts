@@ -61,6 +61,8 @@ declare module '@/framework/catalogue' {
     notifySetAlertTimes: number
     loginStatus: LoginStatus
     loginTypeInfo: LoginTypeInfos
+    /** The server knows her account no more, but this phone still holds its records. "told" once she has kept them. */
+    accountEnd: 'new' | 'told' | null
     userInfo: UserInfo | null
     hasShownWechatTips: boolean
     autoBackupStatus: AutoBackupStatus
@@ -103,8 +105,6 @@ declare module '@/framework/catalogue' {
     syncRecovery: SyncRecovery | null
     /** When the store was built. */
     initTime: number
-    /** An account that the server has deleted, and whose rows could not be removed. */
-    deletedUserId: number | null
     lockState: { locked: boolean; pending: boolean }
     /** By user, the count of wrong patterns for as long as "passLock" is behind it. */
     unsavedErrorCounts: Readonly<Record<number, number>>
@@ -142,6 +142,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'notifySetAlertTimes', initValue: 0, ...local },
   { key: 'loginStatus', initValue: newLoginStatus, ...local },
   { key: 'loginTypeInfo', initValue: () => newLoginTypeInfo(), ...local },
+  { key: 'accountEnd', initValue: null, ...local },
   { key: 'userInfo', initValue: null, ...synced },
   { key: 'hasShownWechatTips', initValue: false, ...local },
   {
@@ -193,6 +194,5 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
   { key: 'unsavedErrorCounts', initValue: () => ({}) },
-  { key: 'deletedUserId', initValue: null },
   { key: 'typedNotes', initValue: () => ({}) },
 ]

@@ -71,6 +71,8 @@ export interface Services {}
 export interface LoginPort {
   isLogin(): boolean
   getUserAccessToken(): string | null
+  /** The server does not know that token, or no longer. */
+  onUnknownToken(accessToken: string): void
   /** The user whose token this phone has stored last. It is known without the database. */
   getTokenHolder(): number | undefined
 }

@@ -1,12 +1,13 @@
 import { newLoginStatus } from '@/domain/account/login'
 import { DefaultUserId, LoginType } from '@/framework/constants'
 import type { BoundUser } from '@/framework/modules/ModuleManager'
+import { isUnknownToken } from '@/framework/server/answers'
 import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
 import { isObject, isText } from '@/framework/util/shapes'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import { hasAnyRecords } from '../switch/moveRecords'
+import { hasAnyRecords, moveRecords } from '../switch/moveRecords'
 import { switchToUser, type UserSwitch } from '../switch/switchToUser'
 import {
   type Account,
@@ -89,31 +90,53 @@ export abstract class BaseLoginService extends LoginState {
     })
   }
 
-  /** Deletes her account, at the server and then on the phone. */
-  cancelAccount(): Promise<void> {
-    return this.operate(async (user) => {
-      if (!this.isLogin()) throw new Error('not login')
-      await this.getService('ServerService').cancelAccount()
-      await this.afterDeletion(user, () => this.leave({ to: DefaultUserId, records: 'erase' }))
+  /**
+   * Deletes her account, at the server and then on the phone. What she has recorded without an account stays. Answers
+   * "ended" when the server knew the account no more, so that only this phone had something to delete.
+   */
+  cancelAccount(): Promise<'success' | 'ended'> {
+    return this.operate(async () => {
+      if (!this.isLogin() && !this.getSetting('accountEnd')) throw new Error('not login')
+      const outcome = this.isLogin() && (await unlessEnded(this.getService('ServerService').cancelAccount()))
+      const also = (connection: SqlConnection) => this.eraseRows(connection, (userId) => userId !== DefaultUserId)
+      await this.afterDeletion(() => this.leave({ to: DefaultUserId, records: 'erase', also }))
+      return outcome || 'ended'
     })
   }
 
   /**
-   * Erases all that she has, together with what `also` writes. When she is signed in the server does so first, and she
-   * goes on in a new, empty account.
+   * Erases all that this phone holds, together with what `also` writes. When she is signed in the server erases her
+   * account first, and she goes on in a new, empty one.
    */
   renewAccount(also?: UserSwitch['also']): Promise<'success'> {
-    return this.operate(async (user) => {
-      if (this.isLogin()) {
-        const opensSync = this.isSyncOn()
-        const account = requireAccount(await this.getService('ServerService').renewAccount())
-        await this.afterDeletion(user, () => this.enter(account, { records: 'erase', also }))
+    return this.operate(async () => {
+      const opensSync = this.isSyncOn()
+      const answer = this.isLogin() && (await unlessEnded(this.getService('ServerService').renewAccount()))
+      const eraseAll = async (connection: SqlConnection) => {
+        await this.eraseRows(connection, () => true)
+        await also?.(connection)
+      }
+      if (answer) {
+        const account = requireAccount(answer)
+        await this.afterDeletion(() => this.enter(account, { records: 'erase', also: eraseAll }))
         await this.afterLogin(this.bindUser(), { opensSync })
       } else {
-        await this.leave({ to: DefaultUserId, records: 'erase', also })
+        await this.leave({ to: DefaultUserId, records: 'erase', also: eraseAll })
       }
       return 'success' as const
     })
+  }
+
+  /**
+   * Her account was deleted or renewed on another phone, or by a call whose answer was lost. She is signed out and keeps
+   * her records where they are: should the server know the account again, she signs in and goes on.
+   */
+  onUnknownToken(accessToken: string): void {
+    log.guard('signing out of an account that has ended', () =>
+      this.operations.run(async () => {
+        if (this.getUserAccessToken() === accessToken) await this.endAccount()
+      }),
+    )
   }
 
   /** Takes her WeChat profile anew from the server. Fails with "relogin" when only a new sign-in can get it. */
@@ -160,8 +183,12 @@ export abstract class BaseLoginService extends LoginState {
     if (isSameUser) {
       await this.stayIn(user, account, entry)
     } else {
-      const mayMove = !isRelogin && user.userId === DefaultUserId && hasAnyRecords(this.getModuleManager())
-      await this.enter(account, { records: mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep' }, entry)
+      const hasEnded = !!this.getSetting('accountEnd')
+      const mayMove =
+        !isRelogin && (hasEnded || user.userId === DefaultUserId) && hasAnyRecords(this.getModuleManager())
+      const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
+      const also = (connection: SqlConnection) => this.clearOut(connection, user.userId, records)
+      await this.enter(account, { records, also: hasEnded ? also : undefined }, entry)
     }
     // Who binds a provider or signs in anew has chosen already whether her records go to the server.
     await this.afterLogin(this.bindUser(), { opensSync: !isSameUser })
@@ -173,7 +200,10 @@ export abstract class BaseLoginService extends LoginState {
     const before = { loginStatus: this.getLoginStatus(), loginTypeInfo: this.getLoginInfo() }
     await this.vault.save(user.userId, account.accessToken)
     try {
-      await user.command((change) => this.putLoginRecords(change, signedIn(before, account, this.loginTypes, entry)))
+      await user.command((change) => {
+        this.putLoginRecords(change, signedIn(before, account, this.loginTypes, entry))
+        if (this.getSetting('accountEnd')) change.saveSetting('accountEnd', null)
+      })
     } catch (error) {
       // The token alone would sign her in while she is told that it failed.
       if (!before.loginStatus.isLogin) await this.vault.remove(user.userId)
@@ -189,9 +219,9 @@ export abstract class BaseLoginService extends LoginState {
       to: userId,
       records,
       also: async (connection) => {
+        await also?.(connection)
         const before = await this.readRows(connection, userId)
         await this.writeRows(connection, userId, signedIn(before, account, this.loginTypes, entry))
-        await also?.(connection)
       },
     })
   }
@@ -215,17 +245,39 @@ export abstract class BaseLoginService extends LoginState {
     }
   }
 
-  /**
-   * The server has deleted her account. Should its rows stay, she counts as signed out: with a token that the server no
-   * longer knows, she could never clear them.
-   */
-  private async afterDeletion({ userId }: BoundUser, erase: () => Promise<void>): Promise<void> {
+  /** The server has deleted her account. Its rows may stay, on a full disk or so, but not she in it. */
+  private async afterDeletion(erase: () => Promise<void>): Promise<void> {
     try {
       await erase()
     } catch (error) {
-      this.updateRunningState('deletedUserId', userId)
-      await this.vault.remove(userId).catch((failure: unknown) => log.error('could not remove a token', failure))
+      // Should this fail too, the next request with her token brings it about.
+      await this.endAccount().catch((failure: unknown) => log.error('could not sign out', failure))
       throw error
+    }
+  }
+
+  private async endAccount(): Promise<void> {
+    const user = this.bindUser()
+    await user.command((change) => {
+      this.putLoginRecords(change, signedOut(this.getLoginInfo()))
+      change.saveSetting('accountEnd', 'new')
+      this.getService('MemberService').putDefaultMember(change)
+    })
+    await this.vault.remove(user.userId)
+  }
+
+  /** Nobody can sign in to that account any more. What does not move into the next one belongs to no account from now on. */
+  private async clearOut(connection: SqlConnection, endedId: number, records: UserSwitch['records']): Promise<void> {
+    const manager = this.getModuleManager()
+    if (records !== 'move') await moveRecords(manager, connection, endedId, DefaultUserId)
+    await manager.removeAllRows(connection, endedId)
+  }
+
+  /** Rows of accounts that she has signed out of count too: no screen would show her that they are still there. */
+  private async eraseRows(connection: SqlConnection, isMeant: (userId: number) => boolean): Promise<void> {
+    const manager = this.getModuleManager()
+    for (const userId of await manager.listUsers(connection)) {
+      if (isMeant(userId)) await manager.removeAllRows(connection, userId)
     }
   }
 
@@ -249,4 +301,12 @@ export abstract class BaseLoginService extends LoginState {
     await settings.writeSettingRow(connection, userId, 'loginTypeInfo', records.loginTypeInfo)
     await settings.writeSettingRow(connection, userId, 'loginStatus', records.loginStatus)
   }
+}
+
+/** Answers nothing when the server does not know the account: deleted or renewed, it has nothing left to erase. */
+function unlessEnded<T>(request: Promise<T>): Promise<T | undefined> {
+  return request.catch((error: unknown) => {
+    if (isUnknownToken(error)) return undefined
+    throw error
+  })
 }

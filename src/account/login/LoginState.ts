@@ -57,7 +57,7 @@ export abstract class LoginState extends BaseService {
     if (!this.isDataLoaded()) return null
     const { isLogin, accessToken } = this.getSetting('loginStatus')
     const userId = this.getUserId()
-    if (!isLogin || userId === DefaultUserId || this.getRunningState('deletedUserId') === userId) return null
+    if (!isLogin || userId === DefaultUserId) return null
     return accessToken || this.vault.get(userId)
   }
 

@@ -18,9 +18,17 @@ export function hasAnyRecords({ modules, services: { MemberService: members } }:
     })
 }
 
-/** Hands the current user's records to an account, in a transaction under way. */
+/**
+ * Hands the current user's records to another, in a transaction under way. What an ended account followed is left behind:
+ * its shares have ended too, on both sides.
+ */
 export async function moveRecords(app: ModuleManager, connection: SqlConnection, from: number, to: number) {
-  const { SettingService: settings } = app.services
+  const { SettingService: settings, MemberService } = app.services
+  const followed = new Set(
+    MemberService.getRecords('members', true).flatMap((member) =>
+      MemberService.isFromNetwork(member) ? member.recordKey : [],
+    ),
+  )
   const tableOf = (key: RecordFieldKey): RecordTable => app.getRecordField(key).field.dao.within(connection)
 
   function collect<K extends RecordFieldKey>(key: K) {
@@ -29,6 +37,8 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
     return settings.getRecords(key, true).filter(({ userId }) => userId === from)
   }
 
+  const isHers = ({ memberKey }: { memberKey: string }) => !followed.has(memberKey)
+
   function isMoving({ module, fieldKey }: SettingRecord): boolean {
     const field = app.modules.find(({ name }) => name === module)?.settingFields.find(({ key }) => key === fieldKey)
     return !field || (field.needMerge && !field.isGlobal)
@@ -36,10 +46,12 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
 
   const moving = {
     settings: collect('settings').filter(isMoving),
-    periods: collect('periods'),
-    events: collect('events'),
-    members: collect('members'),
-    phases: collect('phases'),
+    periods: collect('periods').filter(isHers),
+    events: collect('events').filter(isHers),
+    members: collect('members').flatMap((member) =>
+      followed.has(member.recordKey) ? [] : { ...member, members: [], networkInfo: {} },
+    ),
+    phases: collect('phases').filter(isHers),
   }
   const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)

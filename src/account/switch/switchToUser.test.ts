@@ -172,7 +172,7 @@ describe('the end of an account', () => {
 
   test.each([
     { operation: 'cancelAccount', userId: 0, users: [-1, 0] },
-    { operation: 'renewAccount', userId: FIRST + 1, users: [-1, 0, FIRST + 1] },
+    { operation: 'renewAccount', userId: FIRST + 1, users: [-1, FIRST + 1] },
   ] as const)('$operation removes its rows once the server has agreed', async ({ operation, userId, users }) => {
     const { app, login, network } = await startAccountPhone({ history: twoMembers })
     await login.loginByType('apple')

@@ -102,6 +102,8 @@ export abstract class MemberQueries extends BaseService {
   isMemberAuthed(member: MaybeMember, write = false): boolean {
     if (!member) return false
     if (this.isLocalMember(member)) return true
+    // The shares have ended with her account, and nobody is left to tell this phone.
+    if (this.getSetting('accountEnd')) return false
     return isSharedWith(member, { userId: this.getUserId(), memberKey: this.getMe().recordKey }, write)
   }
 

@@ -24,6 +24,7 @@ function standIn(app: TestApp, face?: NetworkInfo) {
       isLogin: () => !!face,
       getUserAccessToken: () => (face ? 'token' : null),
       getTokenHolder: () => face?.userId,
+      onUnknownToken: () => {},
       getNetworkInfo: () => face,
     },
   }

@@ -2,6 +2,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { RecordFieldKey, RecordTypes, ServicePorts, Services } from '../catalogue'
 import type { AppConfig } from '../config'
+import { GlobalUserId } from '../constants'
 import type { PageInfo } from '../navigation/pages'
 import { Store } from '../store/Store'
 import { log } from '../util/log'
@@ -106,6 +107,15 @@ export class ModuleManager {
     for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
       await dao.within(connection).removeAllRecords(userId)
     }
+  }
+
+  /** Everybody who has rows on this phone. */
+  async listUsers(connection: SqlConnection): Promise<ReadonlySet<number>> {
+    const userIds = new Set<number>()
+    for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
+      for (const userId of await dao.within(connection).getUserIds()) if (userId !== GlobalUserId) userIds.add(userId)
+    }
+    return userIds
   }
 
   /** A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages. */

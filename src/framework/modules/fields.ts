@@ -76,6 +76,8 @@ export interface RecordTable<T extends BaseRecord = BaseRecord> {
   getAllRecords(userId?: number): Promise<T[]>
   removeRecords(ids: readonly number[]): Promise<number>
   removeAllRecords(userId?: number): Promise<number>
+  /** Everybody who has rows in it. */
+  getUserIds(): Promise<number[]>
 }
 
 export type RecordFieldInfo = {

@@ -3,7 +3,8 @@ import type { LoginType } from '../constants'
 import { BaseService, type ServiceContext } from '../modules/BaseService'
 import { DeviceUtil } from '../util/DeviceUtil'
 import { log } from '../util/log'
-import { type LoginAnswer, readLoginAnswer, required } from './answers'
+import { isText } from '../util/shapes'
+import { isUnknownToken, type LoginAnswer, readLoginAnswer, required } from './answers'
 import { type Fetch, type RequestParams, ServerApi } from './ServerApi'
 import type {
   ClientVersion,
@@ -150,7 +151,7 @@ export class BaseServerService extends BaseService {
     params?: RequestParams,
     timeoutMs?: number,
   ): Promise<Data | null | undefined> {
-    return this.serverApi.generalPost(endpoint, { ...this.getBaseParams(), ...params }, timeoutMs)
+    return this.send(params, (all) => this.serverApi.generalPost<Data>(endpoint, all, timeoutMs))
   }
 
   protected unsigned<Data>(
@@ -158,7 +159,21 @@ export class BaseServerService extends BaseService {
     params?: RequestParams,
     timeoutMs?: number,
   ): Promise<Data | null | undefined> {
-    return this.serverApi.postWithoutSign(endpoint, { ...this.getBaseParams(), ...params }, timeoutMs)
+    return this.send(params, (all) => this.serverApi.postWithoutSign<Data>(endpoint, all, timeoutMs))
+  }
+
+  /** Whichever request meets it first: that her account has ended concerns the whole application. */
+  private async send<Answer>(params: RequestParams | undefined, post: (all: RequestParams) => Promise<Answer>) {
+    const all = { ...this.getBaseParams(), ...params }
+    try {
+      return await post(all)
+    } catch (error) {
+      const { accessToken } = all
+      if (isText(accessToken) && isUnknownToken(error) && this.isDataLoaded()) {
+        this.findService('LoginService')?.onUnknownToken(accessToken)
+      }
+      throw error
+    }
   }
 
   private getBaseParams(): RequestParams {

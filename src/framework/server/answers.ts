@@ -7,6 +7,11 @@ export interface LoginAnswer {
   needLogin?: boolean
 }
 
+/** The server's refusal of a token whose account has been deleted or renewed. It names the parameter. */
+export function isUnknownToken(error: unknown): boolean {
+  return error instanceof Error && error.message === 'unknown accessToken'
+}
+
 /** A part of an answer that the caller cannot do without. */
 export function required<T>(part: T | null | undefined): T {
   if (!part) throw new Error('get response error')

@@ -1,19 +1,27 @@
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
-import { GlobalUserId } from '@/framework/constants'
+import { DefaultUserId, GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 
 /**
  * Deletes all that she has, in her account and on this phone, and fails if a row may be left. `calendarLeft` says that
  * her reminders still stand in the system calendar, because she has taken the access to it away and has not given it back.
+ * `accountLeft` says that the server may still hold the records of an account that this phone was signed in to before.
  */
-export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: boolean }> {
+export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: boolean; accountLeft?: boolean }> {
   const { LoginService: login, NotifyService: notify, SettingService: settings } = app.services
   const calendarLeft = !!notify.getSetting('calendarId') && !(await notify.notificationManager.checkPermissions())
+  const current = login.getUserId()
+  const hadEnded = !!login.getSetting('accountEnd')
+  const users = await app.getDatabase().use((connection) => app.listUsers(connection))
   // The setup stays finished for the whole phone, but its answers tell of her last period.
   const { finished, initTime } = settings.getSetting('initSetting')
   const unanswered = { ...getDefaultInitSetting(), finished, initTime }
   await login.renewAccount((connection) =>
     settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered),
   )
-  return { calendarLeft }
+  // Signed in afterwards, she is in the account that has taken the place of the current one.
+  const accountLeft = [...users].some(
+    (userId) => userId !== DefaultUserId && !(userId === current && (hadEnded || login.isLogin())),
+  )
+  return accountLeft ? { calendarLeft, accountLeft } : { calendarLeft }
 }

@@ -30,9 +30,9 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
     const settings = app.services.SettingService
     settings.updateGlobalLoading(true)
     try {
-      const { calendarLeft } = await clearAllData(app)
+      const left = await clearAllData(app)
       setFailed(false)
-      inform('', <Cleared calendarLeft={calendarLeft} />)
+      inform('', <Cleared {...left} />)
     } catch (error) {
       log.error('Could not clear all data', error)
       setFailed(true)
@@ -81,10 +81,20 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
   return [dialogs, row]
 }
 
-function Cleared({ calendarLeft, style }: { calendarLeft: boolean; style?: TextProps['style'] }) {
+interface ClearedProps {
+  calendarLeft: boolean
+  accountLeft?: boolean
+  style?: TextProps['style']
+}
+
+function Cleared({ calendarLeft, accountLeft, style }: ClearedProps) {
   const { t } = useTrans()
-  const warning = calendarLeft ? `\n\n${t('notify.closeCalendarNeedPermission')}` : ''
-  return <VeltoText style={style}>{t('setting.clearSuccessDesc') + warning}</VeltoText>
+  const paragraphs = [
+    t('setting.clearSuccessDesc'),
+    ...(calendarLeft ? [t('notify.closeCalendarNeedPermission')] : []),
+    ...(accountLeft ? [t('setting.clearAccountLeft')] : []),
+  ]
+  return <VeltoText style={style}>{paragraphs.join('\n\n')}</VeltoText>
 }
 
 const styles = StyleSheet.create({

@@ -3,7 +3,7 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { MergeQuestion } from '@/account'
+import { AccountEndNotice, MergeQuestion } from '@/account'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
@@ -82,6 +82,7 @@ function Root() {
             <UnreadableNotice />
             <JumpConfirm />
             <MergeQuestion />
+            <AccountEndNotice />
           </LockGate>
         </CrashGuard>
       )}

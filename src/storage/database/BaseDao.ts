@@ -123,6 +123,11 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return result.changes
   }
 
+  async getUserIds(): Promise<number[]> {
+    const sql = `select distinct user_id from ${this.table.name}`
+    return (await this.use((connection) => connection.all(sql, []))).map((row) => Number(row.user_id))
+  }
+
   private use<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
     return this.database.use(async (connection) => {
       if (!this.created) await connection.exec(getCreateSql(this.table.name, this.columns))

@@ -11,6 +11,24 @@ export const app = {
     zh_TW: '是否合併當前數據到新登入的賬號？',
     en: 'Do you want to merge current data to the new account?',
   },
+  accountEndTitle: { zh: '您的账号已失效', zh_TW: '您的帳號已失效', en: 'Your account has ended' },
+  accountEndMessage: {
+    zh: '它已被注销，或其数据已被全部清除。您的记录仍保存在这部手机上，要保留它们吗？',
+    zh_TW: '它已被刪除，或其資料已被全部清除。您的記錄仍保存在這支手機上，要保留它們嗎？',
+    en: 'It was deleted, or all its data was cleared. Your records are still on this phone. Do you want to keep them?',
+  },
+  accountEndKeep: { zh: '保留', zh_TW: '保留', en: 'Keep' },
+  accountEndEraseTitle: { zh: '删除这些记录', zh_TW: '刪除這些記錄', en: 'Delete these records' },
+  accountEndEraseMessage: {
+    zh: '此账号的所有记录都将从这部手机上删除，这可能是最后一份。',
+    zh_TW: '此帳號的所有記錄都將從這支手機上刪除，這可能是最後一份。',
+    en: 'All records of this account will be deleted from this phone. They may be the last copy.',
+  },
+  accountEndErased: {
+    zh: '此账号此前已失效，它在这部手机上的记录现已删除。如果您仍能登录，那是一个新账号，可以用同样的方式注销。',
+    zh_TW: '此帳號先前已失效，它在這支手機上的記錄現已刪除。如果您仍能登入，那是一個新帳號，可以用同樣的方式刪除。',
+    en: 'This account had already ended. Its records on this phone have now been deleted. If you can still sign in, you have a new account, which you can delete in the same way.',
+  },
   unreadableTitle: { zh: '部分记录无法读取', zh_TW: '部分記錄無法讀取', en: "Some records couldn't be read" },
   unreadableMessage: {
     zh: '这部分记录暂时不会显示。它们没有被删除，也不会被覆盖，因此同类的改动暂时无法保存。',

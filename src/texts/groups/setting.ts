@@ -71,6 +71,11 @@ export const setting = {
     zh_TW: '您的所有數據都已成功刪除！',
     en: 'All your data has been successfully deleted!',
   },
+  clearAccountLeft: {
+    zh: '您已退出登录的账号，其记录仍保存在服务器上。如需一并删除，请登录后再次清除。',
+    zh_TW: '您已登出的帳號，其記錄仍保存在伺服器上。如需一併刪除，請登入後再次清除。',
+    en: "Records in an account that you're signed out of stay on the server. To delete those too, sign in and clear the data again.",
+  },
   operationFailed: { zh: '操作失败', zh_TW: '操作失敗', en: 'Operation Failed' },
   operationFailedDesc: {
     zh: '注销操作失败了，请稍候重试～\n【{{error}}】',

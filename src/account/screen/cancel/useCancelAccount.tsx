@@ -18,7 +18,8 @@ export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
   const onConfirmCancelAccount = async () => {
     login.updateGlobalLoading(true)
     await login.cancelAccount().then(
-      () => tell(t('login.cancelSuccess'), t('login.cancelSuccessMsg')),
+      (outcome) =>
+        tell(t('login.cancelSuccess'), t(outcome === 'ended' ? 'app.accountEndErased' : 'login.cancelSuccessMsg')),
       (error: unknown) => tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: Utils.getErrorMsg(error) })),
     )
     login.updateGlobalLoading(false)

@@ -3,6 +3,7 @@ import { useRef } from 'react'
 
 import { LoginType } from '@/framework/constants'
 import type { Navigation } from '@/framework/navigation/pages'
+import { isUnknownToken } from '@/framework/server/answers'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { log } from '@/framework/util/log'
@@ -37,6 +38,8 @@ export function useLoginActions(nextStep?: NextStep) {
 
   const signIn = async (loginType: LoginType) => {
     const fail = (failure: unknown) => {
+      // `AccountEndNotice` tells her, in words.
+      if (isUnknownToken(failure)) return
       const text = Utils.getErrorMsg(failure, 200)
       const error = text.includes(ALREADY_BOUND) ? t('login.loginMethodAlreadyBound') : text
       tell(t('login.cancelFailed'), t('login.errorMsg', { errMsg: error }))
@@ -51,7 +54,7 @@ export function useLoginActions(nextStep?: NextStep) {
   }
 
   const tellFailure = (error: unknown) =>
-    tell(t('login.warmTips'), t('login.errorMsg', { errMsg: Utils.getErrorMsg(error) }))
+    isUnknownToken(error) || tell(t('login.warmTips'), t('login.errorMsg', { errMsg: Utils.getErrorMsg(error) }))
 
   const goLogin = ({ key, name }: SignInItem) =>
     unlessBusy(() => {
