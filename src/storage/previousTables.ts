@@ -3,7 +3,7 @@ import { CREDENTIALS } from '@/framework/modules/debugInfo'
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
-import { toObject } from '@/framework/util/shapes'
+import { isObject, toObject } from '@/framework/util/shapes'
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
 import { selectPacked } from './database/selectPacked'
@@ -34,6 +34,8 @@ export interface OldData {
   periods: OldPeriod[]
   events: OldEvent[]
 }
+
+const SECRETS = ['accessToken', 'authInfo', 'password']
 
 const TABLE_NAMES = { settings: 'setting', periods: 'record', events: 'event' } satisfies Record<keyof OldData, string>
 
@@ -83,7 +85,29 @@ export async function dumpOldTables(database: Database): Promise<Partial<OldData
   return dump
 }
 
-/** The only change that is ever made to them: when her data is erased, their copy of her records must go too. */
+/** Empties the credentials among its settings. Whoever took them over must have put them away first. */
+export async function emptyOldCredentials(connection: SqlConnection): Promise<void> {
+  if (!(await hasOldRows(connection, 'settings'))) return
+  const marks = CREDENTIALS.map(() => '?').join(',')
+  for (const { key, value } of await connection.all(
+    `select key, value from setting where key in (${marks})`,
+    CREDENTIALS,
+  )) {
+    const emptied = JSON.stringify(withoutSecrets(parseJson(value)) ?? null)
+    if (emptied !== value) await connection.run('update setting set value=? where key=?', [emptied, key ?? null])
+  }
+}
+
+function withoutSecrets(value: unknown): unknown {
+  if (!isObject(value)) return value
+  const entries = Object.entries(value).map(([name, part]) => [
+    name,
+    SECRETS.includes(name) ? null : withoutSecrets(part),
+  ])
+  return Object.fromEntries(entries)
+}
+
+/** When her data is erased, their copy of her records must go too. */
 export async function emptyOldTables(connection: SqlConnection): Promise<void> {
   for (const kind of OLD_KINDS) {
     if (await hasOldRows(connection, kind)) await connection.run(`delete from ${TABLE_NAMES[kind]}`, [])

@@ -10,6 +10,7 @@ import type { Device } from '@/platform/device/types'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SecureStore } from '@/platform/secure-store/types'
 import type { SignInKits } from '@/platform/sign-in/types'
+import { emptyOldCredentials } from '@/storage/previousTables'
 
 import { isLoginType, type LoginInfo, type LoginRecords, readLoginInfo, withNothingBound } from './loginRecords'
 import { createProviders, type Providers } from './providers'
@@ -112,6 +113,9 @@ export abstract class LoginState extends BaseService {
     }
     await this.vault.keepOnly(user.userId)
     await this.forgetCredentialsOfOthers(user.userId)
+    const upgrade = this.getSetting('dbUpgradeState')?.v1v2
+    // Until then the old table may hold the only copy of her token.
+    if (upgrade?.done || upgrade?.settings?.done) await this.getModuleManager().getDatabase().use(emptyOldCredentials)
   }
 
   /** Whoever is not current needs a new sign-in anyway. */

@@ -1,8 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 
 import { Utils } from '@/framework/util/Utils'
-import type { TestApp } from '@/shell/testing/startTestApp'
+import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
+import { TestPhone } from '@/shell/testing/TestPhone'
+import { oldData, storeOldData } from '@/sync/previous-version/testing/oldData'
 
+import { openSession } from '../../../server/testing/testServer'
 import { FIRST, kitsOf, secureStoreOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
 
 const settingRows = ({ phone }: TestApp) => phone.rows('settings_v2')
@@ -228,6 +231,37 @@ describe('the token', () => {
     expect(locked.LoginService.isLogin()).toBe(false)
     secureStoreOf(app).write({ broken: false })
     expect((await locked.restart()).LoginService.isLogin()).toBe(true)
+  })
+
+  test("leaves the previous version's table too, with the password, and the rest of it stays", async () => {
+    const phone = new TestPhone({ server: createTestServer() })
+    const { userId, accessToken } = openSession(phone.server!)
+    const email = {
+      loginType: 'email',
+      isLogin: true,
+      authInfo: { password: 'her-password' },
+      userInfo: { email: 'a@b.c' },
+    }
+    const settings = {
+      loginStatus: { isLogin: true, userId, accessToken },
+      loginTypeInfo: { email },
+      weightUnit: 'jin',
+    }
+    storeOldData(phone, { ...oldData, settings })
+    secureStoreOf({ phone }).write({ broken: true })
+    const first = await startTestApp({ phone })
+    await phone.settle()
+    secureStoreOf({ phone }).write({ broken: false })
+
+    const app = await first.restart()
+    await phone.settle()
+    expect([app.LoginService.getUserAccessToken(), tokensOf(app)]).toEqual([accessToken, [accessToken]])
+    const old = phone.database.prepare('select key, value from setting').all()
+    expect(old.map(({ key, value }) => [key, JSON.parse(String(value))])).toEqual([
+      ['loginStatus', { isLogin: true, userId, accessToken: null }],
+      ['loginTypeInfo', { email: { ...email, authInfo: null } }],
+      ['weightUnit', 'jin'],
+    ])
   })
 
   test('of an earlier version leaves its row, but only once the secure store has it', async () => {

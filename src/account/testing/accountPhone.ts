@@ -22,7 +22,7 @@ export async function startAccountPhone({ server = createTestServer(), ...option
 }
 
 export const kitsOf = ({ phone }: TestApp) => signInStandInContent(phone.keyValueStore)
-export const secureStoreOf = ({ phone }: TestApp) => secureStoreStandInContent(phone.keyValueStore)
+export const secureStoreOf = ({ phone }: Pick<TestApp, 'phone'>) => secureStoreStandInContent(phone.keyValueStore)
 export const tokensOf = (app: TestApp) => Object.values(secureStoreOf(app).read().secrets)
 
 /** Every record in the tables as "user: list of member". A record without its member shows as "of nobody". */
