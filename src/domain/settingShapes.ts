@@ -49,6 +49,7 @@ export const settingShapes: Partial<Record<SettingKey, Shape>> = {
   language: oneOf(LangType),
   runningLang: oneOf(KnownLang),
   avatarLocalUri: isText,
+  avatarCopied: isText,
   globalFontSize: oneOf(GlobalFontSize),
   loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
   accountEnd: oneOf(['new', 'told']),

@@ -57,6 +57,8 @@ declare module '@/framework/catalogue' {
     weekStart: number
     /** Relative to the documents folder. */
     avatarLocalUri: string | null
+    /** Which of her avatars the copy at "avatarLocalUri" shows. */
+    avatarCopied: string | null
     notifySetAlertIgnore: boolean
     notifySetAlertTimes: number
     loginStatus: LoginStatus
@@ -136,6 +138,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'language', initValue: LangType.System, ...synced },
   { key: 'runningLang', initValue: KnownLang.zh, ...carried },
   { key: 'avatarLocalUri', initValue: null, ...device },
+  { key: 'avatarCopied', initValue: null, ...local },
   { key: 'globalFontSize', initValue: GlobalFontSize.M, ...device, needMerge: true },
   { key: 'useSystemFont', initValue: false, ...device, needMerge: true },
   { key: 'notifySetAlertIgnore', initValue: false, ...carried },

@@ -22,6 +22,7 @@ import type { LoginInfo } from './loginRecords'
 import type { LoginFacilities } from './LoginState'
 import {
   isShown,
+  nameAvatar,
   ReviewedFields,
   withGapsFilled,
   withGoogleProfile,
@@ -43,6 +44,8 @@ const REVIEW_POLL_MS = 300_000
  */
 export class LoginService extends BaseLoginService implements LoginPort {
   private refreshReviewStatusTimer: ReturnType<typeof setInterval> | undefined
+  /** One that failed is tried again after the next load. */
+  private lastCopying: { avatar: string; ended: Promise<void> } | undefined
 
   constructor(private readonly phone: LoginFacilities & { files: Files }) {
     super(phone)
@@ -53,9 +56,15 @@ export class LoginService extends BaseLoginService implements LoginPort {
     if (this.isLogin()) log.guard('checking the profile', () => this.checkUserInfoReviewStatus(this.bindUser()))
   }
 
+  /** A new avatar can also come from her other phone. */
+  override onDataChanged(): void {
+    if (this.isLogin()) log.guard('copying the avatar', () => this.copyPassedAvatar(this.bindUser()))
+  }
+
   override destroy(): void {
     super.destroy()
     this.stopRefreshReviewStatusTimer()
+    this.lastCopying = undefined
   }
 
   getUserInfo(): UserInfo {
@@ -78,7 +87,9 @@ export class LoginService extends BaseLoginService implements LoginPort {
   getUserAvatar(): Picture | string {
     if (this.getUserAvatarStatus() !== ReviewStatus.Passed) return this.getNetworkInfo().avatarUri ?? getSystemAvatar()
     const path = this.getSetting('avatarLocalUri')
-    return path ? this.phone.files.locate(path) : getSystemAvatar()
+    // Earlier versions did not note whose copy it is.
+    const isCurrent = [null, nameAvatar(this.getUserInfo())].includes(this.getSetting('avatarCopied'))
+    return path && isCurrent ? this.phone.files.locate(path) : getSystemAvatar()
   }
 
   getNetworkInfo(): NetworkInfo {
@@ -159,7 +170,6 @@ export class LoginService extends BaseLoginService implements LoginPort {
         await user.command((change) => this.putPublished(change, { ...this.getUserInfo(), version: 1 }))
       }
       await this.updateUserInfoReviewStatus()
-      if (!this.getSetting('avatarLocalUri')?.startsWith(AVATAR_PATH_PREFIX)) await this.copyPassedAvatar(user)
     }
   }
 
@@ -190,12 +200,25 @@ export class LoginService extends BaseLoginService implements LoginPort {
   }
 
   private async copyPassedAvatar(user: BoundUser): Promise<void> {
-    const { avatarStatus, avatarUrl } = this.getUserInfo()
-    if (!user.isCurrent() || avatarStatus !== ReviewStatus.Passed) return
-    const path = avatarUrl ? await this.downlodaAvatar(avatarUrl) : null
-    if (path && !user.isCurrent()) return removeAvatars(this.phone.files, path)
+    const profile = this.getUserInfo()
+    const avatar = nameAvatar(profile)
+    if (!user.isCurrent() || profile.avatarStatus !== ReviewStatus.Passed || !profile.avatarUrl) return
+    const hasCopy = this.getSetting('avatarLocalUri')?.startsWith(AVATAR_PATH_PREFIX)
+    if (hasCopy && this.getSetting('avatarCopied') === avatar) return
+    if (this.lastCopying?.avatar !== avatar) {
+      this.lastCopying = { avatar, ended: this.copyAvatar(user, profile.avatarUrl, avatar) }
+    }
+    await this.lastCopying.ended
+  }
+
+  private async copyAvatar(user: BoundUser, address: string, avatar: string): Promise<void> {
+    const path = await this.downlodaAvatar(address)
+    if (!path) return
+    if (!user.isCurrent()) return removeAvatars(this.phone.files, path)
     await user.command((change) => {
-      if (this.getUserInfo().avatarUrl === avatarUrl) change.saveSetting('avatarLocalUri', path)
+      if (nameAvatar(this.getUserInfo()) !== avatar) return
+      change.saveSetting('avatarLocalUri', path)
+      change.saveSetting('avatarCopied', avatar)
     })
   }
 

@@ -130,6 +130,25 @@ test("a change of user forgets the avatar's copy, and a start fetches one that i
   expect(again.getSetting('avatarLocalUri')).toBeNull()
 })
 
+test('a new avatar reaches her other phone, also when it had passed before that phone heard of it', async () => {
+  const first = await startWithWechat()
+  await first.login.updateUserInfoReviewStatus()
+  const second = await startAccountPhone({ server: first.server })
+  second.network.intercept('132', picture)
+  second.network.intercept('new', async () => new Response('new picture', { headers: { 'content-type': 'image/png' } }))
+  await second.login.loginByType('wechat')
+  await second.login.updateUserInfoReviewStatus()
+  const shown = ({ login }: typeof first) => atob(String(login.getUserAvatar()).split(',')[1] ?? '')
+  await vi.waitFor(() => expect(shown(second)).toBe('picture'))
+
+  first.server.signIns.chatProfiles.set('ada', { nickname: 'Ada', headimgurl: 'https://example.com/avatars/new' })
+  await first.login.refreshLoginInfo()
+  await first.login.updateUserInfoReviewStatus()
+  await first.app.SyncService.untilSynced()
+  await second.app.SyncService.untilSynced()
+  await vi.waitFor(() => expect(shown(second)).toBe('new picture'))
+})
+
 test('an avatar that passes at once and never arrives does not hold up the sign-in', async () => {
   const { server, addAnonymousPhone } = startWorld()
   const { LoginService: login, phone } = await addAnonymousPhone()
