@@ -209,6 +209,14 @@ describe('joining', () => {
     expect(await redeemCode(bea, ` ${code.toLowerCase()} `)).toBe(mia)
   })
 
+  test('the code of a member whom she follows already switches to that member', async () => {
+    const { ada, bea, mia } = await startFriends()
+    await share(ada, bea, mia)
+    await bea.MemberService.saveSetting('curMemberKey', keyOfMe(bea))
+    await share(ada, bea, mia)
+    expect(bea.MemberService.getCurMemberKey()).toBe(mia)
+  })
+
   test('it takes one pause when the member arrives at once, and is given up after ten', async () => {
     const { ada, bea, cleo, mia } = await startFriends()
     const code = await fetchCode(ada, mia)

@@ -2,6 +2,7 @@
 import type { MemberRecord } from '@/domain/records'
 import type { Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
+import type { Change } from '@/framework/modules/Change'
 import type { BoundUser } from '@/framework/modules/ModuleManager'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
@@ -28,7 +29,11 @@ export async function linkMember(app: App, memberKey: string): Promise<MemberRec
   const user = app.MemberService.bindUser()
   const member = await awaitMember(app, memberKey)
   if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
-  await addRelation(app, user, memberKey)
+  await user.command((change) => {
+    putRelation(app, change, memberKey)
+    // Also a member whom she follows already.
+    change.saveSetting('curMemberKey', memberKey)
+  })
   seeRelationThrough(app, user, memberKey)
   return member
 }
@@ -53,8 +58,8 @@ async function awaitMember({ MemberService: members, SyncService: sync }: App, m
   return members.getMember(memberKey)
 }
 
-function addRelation({ MemberService: members }: App, user: BoundUser, memberKey: string): Promise<void> {
-  return user.command((change) => members.putJoin(change, memberKey, members.putMe(change).recordKey))
+function putRelation({ MemberService: members }: App, change: Change, memberKey: string): void {
+  members.putJoin(change, memberKey, members.putMe(change).recordKey)
 }
 
 /**
@@ -71,6 +76,6 @@ async function repairRelation(app: App, user: BoundUser, memberKey: string): Pro
     if (!user.isCurrent() || app.MemberService.isMemberAuthed(app.MemberService.getMember(memberKey))) return
     const streams = await app.ServerService.querySyncStreams()
     if (!streams.some(({ streamKey }) => streamKey === memberKey)) return
-    await addRelation(app, user, memberKey)
+    await user.command((change) => putRelation(app, change, memberKey))
   }
 }
