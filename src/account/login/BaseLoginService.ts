@@ -7,8 +7,9 @@ import { log } from '@/framework/util/log'
 import { isObject, isText } from '@/framework/util/shapes'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import { hasAnyRecords, moveRecords } from '../switch/moveRecords'
+import { hasAnyRecords } from '../switch/moveRecords'
 import { switchToUser, type UserSwitch } from '../switch/switchToUser'
+import { clearOut, eraseRows } from './accountRows'
 import {
   type Account,
   isLoginType,
@@ -98,7 +99,8 @@ export abstract class BaseLoginService extends LoginState {
     return this.operate(async () => {
       if (!this.isLogin() && !this.getSetting('accountEnd')) throw new Error('not login')
       const outcome = this.isLogin() && (await unlessEnded(this.getService('ServerService').cancelAccount()))
-      const also = (connection: SqlConnection) => this.eraseRows(connection, (userId) => userId !== DefaultUserId)
+      const also = (connection: SqlConnection) =>
+        eraseRows(this.getModuleManager(), connection, (userId) => userId !== DefaultUserId)
       await this.afterDeletion(() => this.leave({ to: DefaultUserId, records: 'erase', also }))
       return outcome || 'ended'
     })
@@ -113,7 +115,7 @@ export abstract class BaseLoginService extends LoginState {
       const opensSync = this.isSyncOn()
       const answer = this.isLogin() && (await unlessEnded(this.getService('ServerService').renewAccount()))
       const eraseAll = async (connection: SqlConnection) => {
-        await this.eraseRows(connection, () => true)
+        await eraseRows(this.getModuleManager(), connection, () => true)
         await also?.(connection)
       }
       if (answer) {
@@ -187,7 +189,8 @@ export abstract class BaseLoginService extends LoginState {
       const mayMove =
         !isRelogin && (hasEnded || user.userId === DefaultUserId) && hasAnyRecords(this.getModuleManager())
       const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
-      const also = (connection: SqlConnection) => this.clearOut(connection, user.userId, records)
+      const also = (connection: SqlConnection) =>
+        clearOut(this.getModuleManager(), connection, user.userId, records === 'move')
       await this.enter(account, { records, also: hasEnded ? also : undefined }, entry)
     }
     // Who binds a provider or signs in anew has chosen already whether her records go to the server.
@@ -264,21 +267,6 @@ export abstract class BaseLoginService extends LoginState {
       this.getService('MemberService').putDefaultMember(change)
     })
     await this.vault.remove(user.userId)
-  }
-
-  /** Nobody can sign in to that account any more. What does not move into the next one belongs to no account from now on. */
-  private async clearOut(connection: SqlConnection, endedId: number, records: UserSwitch['records']): Promise<void> {
-    const manager = this.getModuleManager()
-    if (records !== 'move') await moveRecords(manager, connection, endedId, DefaultUserId)
-    await manager.removeAllRows(connection, endedId)
-  }
-
-  /** Rows of accounts that she has signed out of count too: no screen would show her that they are still there. */
-  private async eraseRows(connection: SqlConnection, isMeant: (userId: number) => boolean): Promise<void> {
-    const manager = this.getModuleManager()
-    for (const userId of await manager.listUsers(connection)) {
-      if (isMeant(userId)) await manager.removeAllRows(connection, userId)
-    }
   }
 
   private saveEntry(user: BoundUser, type: LoginType, entry: LoginTypeInfo): Promise<void> {
