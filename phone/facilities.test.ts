@@ -38,9 +38,10 @@ describe.for(SYSTEMS)('%s', (os) => {
 
   test('other applications are found and opened', async () => {
     const { phone, links } = await start()
-    phone.kept(otherApps).packages.push('a.store')
+    phone.kept(otherApps).packages.push('com.xingin.xhs', 'not.declared')
     expect([await links.canOpen('https://example.org'), await links.canOpen('other://')]).toEqual([true, false])
-    expect(await links.isInstalled('a.store')).toBe(os === 'android')
+    expect(await links.isInstalled('com.xingin.xhs')).toBe(os === 'android')
+    expect(await links.isInstalled('not.declared')).toBe(false)
     await links.open('https://example.org')
     expect(phone.kept(otherApps).opened).toEqual(['https://example.org'])
   })
@@ -48,6 +49,7 @@ describe.for(SYSTEMS)('%s', (os) => {
   test('clipboard, share sheet, alert and touch feedback reach their modules', async () => {
     const { phone, clipboard, shareSheet, systemAlert, haptics } = await start()
     await clipboard.copy('Text')
+    phone.kept(storedFiles).set('file:///cache/a.png', 1)
     await shareSheet.open({ url: 'file:///cache/a.png', title: 'Title' })
     systemAlert.show('Title', 'Message', [{ text: 'OK', onPress: () => {} }])
     await haptics.impact('light')

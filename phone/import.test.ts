@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 
+import { SYSTEMS } from './bundle/build'
 import { digested } from './modules/crypto'
 import { storedFiles } from './modules/fileSystem'
+import { camera } from './modules/photos'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 
@@ -32,6 +34,20 @@ test.for(PHONES)('$os, $size: a photo becomes a period, and no copy of it stays'
   await phone.settle()
   expect(phone.route).toBe('Index')
   expect(phone.services.PeriodService.getPeriods()).toMatchObject(records)
+})
+
+test.for(SYSTEMS)('%s: a refused camera is explained, and opens once the settings allow it', async (os) => {
+  const phone = await startPhone({ os, history: { account: {} } })
+  phone.kept(camera).answer = 'denied'
+  await phone.open('ImagePeriodImport')
+  for (let tries = 0; tries < 3; tries++) {
+    await phone.tap('Camera')
+    expect(phone.all('dialog', 'Camera Access Needed')).toHaveLength(1)
+    await phone.tap('OK')
+  }
+  phone.kept(camera).status = 'granted'
+  await phone.tap('Camera')
+  expect(phone.all('button', 'Start Scan')).toHaveLength(1)
 })
 
 test('a recognition that gets no answer holds its popup for two minutes, and no longer', async () => {

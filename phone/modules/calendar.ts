@@ -1,4 +1,5 @@
 import { Emitter, expoModule, type Fake } from '../native/Fake'
+import { createPermission, unasked } from '../native/permission'
 
 interface Entry {
   id: string
@@ -23,10 +24,7 @@ interface Event extends Entry {
 }
 
 export const calendar = () => ({
-  status: 'undetermined',
-  /** What she will say to the system's dialog, which comes no more after two refusals. */
-  answer: 'granted',
-  refusals: 0,
+  ...unasked(),
   calendars: [] as (Entry & object)[],
   events: [] as Event[],
   lastId: 0,
@@ -37,14 +35,10 @@ const laterBy = (ms: number, date: string) => new Date(Date.parse(date) + ms).to
 
 export default (({ os, settings, keep }) => {
   const kept = keep(calendar)
-  const permission = () => ({
-    status: kept.status,
-    granted: kept.status === 'granted',
-    canAskAgain: kept.status === 'granted' || kept.refusals < 2,
-  })
+  const permission = createPermission(os, kept)
 
   function permitted() {
-    if (kept.status !== 'granted') throw new Error('Missing calendar permission')
+    if (!permission.isGranted()) throw new Error('Missing calendar permission')
     return kept
   }
 
@@ -102,12 +96,8 @@ export default (({ os, settings, keep }) => {
     ExpoCalendarEvent,
     ExpoCalendarAttendee: Emitter,
     ExpoCalendarReminder: Emitter,
-    getCalendarPermissions: async () => permission(),
-    async requestCalendarPermissions() {
-      if (permission().canAskAgain && kept.status !== 'granted') kept.status = kept.answer
-      if (kept.status === 'denied') kept.refusals += 1
-      return permission()
-    },
+    getCalendarPermissions: permission.read,
+    requestCalendarPermissions: permission.request,
     async createCalendar(details: object) {
       const entry = { ...details, id: String(++kept.lastId) }
       permitted().calendars.push(entry)

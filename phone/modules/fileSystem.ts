@@ -12,21 +12,32 @@ export default (({ kit, keep }) => {
     bundleDirectory: 'file:///app/',
   }
 
+  function sizeOf(uri: string): number {
+    const size = keep(storedFiles).get(uri)
+    if (size === undefined) throw new Error(`${uri} does not exist`)
+    return size
+  }
+
   class Entry extends Emitter {
     constructor(public uri: string) {
       super()
     }
 
     base64() {
-      return elsewhere(() => Buffer.alloc(keep(storedFiles).get(this.uri) ?? 0).toString('base64'))
+      return elsewhere(() => Buffer.alloc(sizeOf(this.uri)).toString('base64'))
     }
 
     delete() {
+      sizeOf(this.uri)
       keep(storedFiles).delete(this.uri)
     }
 
     rename(name: string) {
-      this.uri = this.uri.replace(/[^/]+$/, name)
+      const [size, uri] = [sizeOf(this.uri), this.uri.replace(/[^/]+$/, name)]
+      if (keep(storedFiles).has(uri)) throw new Error(`${uri} exists already`)
+      this.delete()
+      keep(storedFiles).set(uri, size)
+      this.uri = uri
     }
   }
   Object.assign(Entry.prototype, { validatePath: nothing })
@@ -48,7 +59,10 @@ export default (({ kit, keep }) => {
       },
       readDirectoryAsync: async (folder: string) =>
         [...keep(storedFiles).keys()].filter((uri) => uri.startsWith(folder)).map((uri) => uri.slice(folder.length)),
-      deleteAsync: async (uri: string) => void keep(storedFiles).delete(uri),
+      async deleteAsync(uri: string, { idempotent = false } = {}) {
+        if (!idempotent) sizeOf(uri)
+        keep(storedFiles).delete(uri)
+      },
       getInfoAsync: async (uri: string) => ({ exists: keep(storedFiles).has(uri), size: keep(storedFiles).get(uri) }),
     }),
   }

@@ -1,18 +1,31 @@
+import declared from '../../src/platform/links/declared.json' with { type: 'json' }
 import { done, type Fake, quiet } from '../native/Fake'
 
+/** What is installed besides, and the schemes that something takes. */
 export const otherApps = () => ({ packages: [] as string[], schemes: ['https'], opened: [] as string[] })
 
+const TOLD_PACKAGES = [...declared.markets, ...declared.socialPackages]
+const TOLD_SCHEMES = ['http', 'https', 'mailto', 'market', 'itms-apps', ...declared.socialSchemes]
+
+/** A phone tells nothing of an application that the build has not declared. */
 export default (({ os, keep }) => {
   const { packages, schemes, opened } = keep(otherApps)
+  const takes = (url: string) => schemes.includes(url.split(':')[0]!)
   const linking = quiet({
     getInitialURL: async () => null,
-    canOpenURL: async (url: string) => schemes.includes(url.split(':')[0]!),
-    openURL: async (url: string) => void opened.push(url),
+    canOpenURL: async (url: string) => takes(url) && TOLD_SCHEMES.includes(url.split(':')[0]!),
+    async openURL(url: string) {
+      if (!takes(url)) throw new Error(`Unable to open URL: ${url}`)
+      opened.push(url)
+    },
     openSettings: done,
   })
   const androidPackages = {
-    isInstalled: async (name: string) => packages.includes(name),
-    open: async (name: string, url: string | null) => void opened.push(url ?? name),
+    isInstalled: async (name: string) => packages.includes(name) && TOLD_PACKAGES.includes(name),
+    async open(name: string, url: string | null) {
+      if (!packages.includes(name)) throw new Error('not installed')
+      opened.push(url ?? name)
+    },
     getInstaller: async () => null,
   }
   return { IntentAndroid: linking, LinkingManager: linking, AndroidPackages: os === 'android' ? androidPackages : null }

@@ -1,9 +1,8 @@
 import { done, expoModule, type Fake } from '../native/Fake'
+import { createPermission, unasked } from '../native/permission'
 
 export const notifications = () => ({
-  status: 'undetermined',
-  /** What she will say to the system's dialog. */
-  answer: 'granted',
+  ...unasked(),
   scheduled: [] as { content: object; trigger: { timestamp: number } }[],
   badge: 0,
 })
@@ -21,8 +20,10 @@ export default (({ os, keep }) => {
   const kept = keep(notifications)
   const isPending = ({ trigger }: (typeof kept.scheduled)[number]) => trigger.timestamp >= Date.now()
 
+  const permission = createPermission(os, kept)
+
   async function getPermissionsAsync() {
-    const granted = kept.status === 'granted'
+    const granted = permission.isGranted()
     return { status: kept.status, granted, ios: { allowsAlert: granted, allowsBadge: granted, allowsSound: granted } }
   }
 
@@ -31,10 +32,7 @@ export default (({ os, keep }) => {
     NotificationsServerRegistrationModule: { getRegistrationInfoAsync: done },
     ExpoNotificationPermissionsModule: {
       getPermissionsAsync,
-      requestPermissionsAsync() {
-        if (kept.status === 'undetermined') kept.status = kept.answer
-        return getPermissionsAsync()
-      },
+      requestPermissionsAsync: () => permission.request().then(getPermissionsAsync),
     },
     ExpoNotificationScheduler: {
       async scheduleNotificationAsync(id: string, content: object, trigger: { timestamp: number }) {

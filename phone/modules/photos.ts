@@ -1,18 +1,25 @@
 import { Emitter, expoModule, type Fake } from '../native/Fake'
+import { createPermission, unasked } from '../native/permission'
 import { storedFiles } from './fileSystem'
+
+export const camera = () => unasked()
 
 const PICKED = 'file:///cache/picked.jpg'
 const SCALED = 'file:///cache/scaled.jpg'
 const BYTES = 3_000_000
 
-/** She allows the camera, and picks the same photo every time. */
-export default (({ keep }) => {
+/** She picks the same photo every time. */
+export default (({ os, keep }) => {
+  const permission = createPermission(os, keep(camera))
   function store(uri: string) {
     keep(storedFiles).set(uri, BYTES)
     return { uri, width: 1, height: 1 }
   }
   const pick = async () => ({ canceled: false, assets: [store(PICKED)] })
-  const allowed = async () => ({ status: 'granted', granted: true })
+  async function shoot() {
+    if (!permission.isGranted()) throw new Error('Missing camera permission')
+    return pick()
+  }
 
   class Image extends Emitter {
     saveAsync = async () => store(SCALED)
@@ -24,9 +31,9 @@ export default (({ keep }) => {
 
   return {
     ExponentImagePicker: expoModule({
-      getCameraPermissionsAsync: allowed,
-      requestCameraPermissionsAsync: allowed,
-      launchCameraAsync: pick,
+      getCameraPermissionsAsync: permission.read,
+      requestCameraPermissionsAsync: permission.request,
+      launchCameraAsync: shoot,
       launchImageLibraryAsync: pick,
     }),
     ExpoImageManipulator: expoModule({ Context, Image, manipulate: () => new Context() }),

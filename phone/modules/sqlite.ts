@@ -1,5 +1,6 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite'
 
+import type { System } from '../bundle/build'
 import { done, expoModule, type Fake } from '../native/Fake'
 import { DOCUMENTS } from './fileSystem'
 
@@ -14,14 +15,22 @@ function withAsync(prototype: object): void {
   }
 }
 
+type Bind = (value: SQLInputValue) => SQLInputValue
+
+/** On iOS every number is bound as a fraction, so that a column of texts would get "5.0". */
+const BINDINGS: Record<System, Bind> = {
+  android: (value) => (Number.isSafeInteger(value) ? BigInt(Number(value)) : value),
+  ios: (value) => value,
+}
+
 class NativeStatement {
   sql = ''
   private names: string[] = []
   private rows: unknown[] = []
 
-  runSync({ database }: { database: DatabaseSync }, params: Record<number, SQLInputValue>) {
+  runSync({ database, bind }: { database: DatabaseSync; bind: Bind }, params: Record<number, SQLInputValue>) {
     const statement = database.prepare(this.sql)
-    const values = Object.values(params).map((value) => (Number.isSafeInteger(value) ? BigInt(Number(value)) : value))
+    const values = Object.values(params).map(bind)
     this.names = statement.columns().map(({ name }) => name)
     if (this.names.length === 0) {
       const { lastInsertRowid, changes } = statement.run(...values)
@@ -50,8 +59,9 @@ class NativeStatement {
 withAsync(NativeStatement.prototype)
 
 /** Real SQLite. The application finds its records only if it looks for them directly in the documents folder. */
-export default (({ kit, keep }) => {
+export default (({ os, kit, keep }) => {
   class NativeDatabase {
+    readonly bind = BINDINGS[os]
     readonly database: DatabaseSync
 
     constructor(path: string) {
