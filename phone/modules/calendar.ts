@@ -31,6 +31,7 @@ export const calendar = () => ({
 })
 
 const DAY_MS = 24 * 60 * 60_000
+const ISO_IN_UTC = /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d\.\d{3}Z$/
 const laterBy = (ms: number, date: string) => new Date(Date.parse(date) + ms).toISOString()
 
 export default (({ os, settings, keep }) => {
@@ -42,10 +43,13 @@ export default (({ os, settings, keep }) => {
     return kept
   }
 
-  /** Writes as the module does, and refuses what Android's calendar refuses. */
+  /** Writes as the module does, and refuses what it or Android's calendar refuses. */
   function write(before: Partial<Event>, change: Partial<Event>): Event {
     const event = { ...before, ...change } as Event
     const { startDate, recurrenceRule: rule } = event
+    for (const date of [change.startDate, change.endDate, rule?.endDate]) {
+      if (date && !ISO_IN_UTC.test(date)) throw new Error(`Date '${date}' could not be parsed`)
+    }
     if (change.recurrenceRule && !rule?.endDate && !rule?.occurrence) {
       event.duration = Date.parse(change.endDate!) - Date.parse(startDate)
       event.endDate = null
@@ -55,8 +59,9 @@ export default (({ os, settings, keep }) => {
     // The module writes it in the phone's own digits.
     if (rule?.endDate && (1).toLocaleString(settings.locale) !== '1') throw new Error('Invalid recurrence rule')
 
-    const lastStart = rule?.occurrence && (rule.occurrence - 1) * (rule.interval ?? 1) * DAY_MS
-    event.lastDate = event.endDate ?? (lastStart === undefined ? null : laterBy(lastStart + event.duration!, startDate))
+    const days = rule?.occurrence && (rule.occurrence - 1) * (rule.interval ?? 1)
+    const lastStart = rule?.endDate ?? (days === undefined ? undefined : laterBy(days * DAY_MS, startDate))
+    event.lastDate = event.endDate ?? (lastStart ? laterBy(event.duration!, lastStart) : null)
     return event
   }
 
@@ -98,7 +103,8 @@ export default (({ os, settings, keep }) => {
     ExpoCalendarReminder: Emitter,
     getCalendarPermissions: permission.read,
     requestCalendarPermissions: permission.request,
-    async createCalendar(details: object) {
+    async createCalendar(details: { source?: { name?: string } }) {
+      if (!details.source?.name) throw new Error('the name must not be empty')
       const entry = { ...details, id: String(++kept.lastId) }
       permitted().calendars.push(entry)
       return { ...entry }

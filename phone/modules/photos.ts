@@ -22,7 +22,10 @@ export default (({ os, keep }) => {
   }
 
   class Image extends Emitter {
-    saveAsync = async () => store(SCALED)
+    async saveAsync({ compress }: { compress: number }) {
+      if (compress < 0 || compress > 1) throw new Error('quality must be 0..100')
+      return store(SCALED)
+    }
   }
 
   class Context extends Emitter {

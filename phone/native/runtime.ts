@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { createContext, runInContext, Script } from 'node:vm'
 
+import { LACKING } from '../../scripts/lint/hermesBuiltIns.ts'
 import { bundleFile, type System } from '../bundle/build'
 import type { Inside } from '../bundle/entry'
 import { Emitter, type Fake, type Hardware, nothing } from './Fake'
@@ -15,7 +16,7 @@ const files = readdirSync(new URL('../modules', import.meta.url)).map((file) => 
 const fakes: Fake[] = await Promise.all(files.map(async (name) => (await import(`../modules/${name}.ts`)).default))
 const scripts: Partial<Record<System, Script>> = {}
 
-const NOT_IN_HERMES = ['Array.prototype.toSorted', 'Array.fromAsync', 'RegExp.escape', 'globalThis.Temporal']
+const NOT_IN_HERMES = [...LACKING, 'Iterator.prototype.take', 'Iterator.prototype.drop']
 const ERROR_LEVEL = 3
 
 /** Runs a release bundle in a world of its own, among the globals that React Native and Expo set up before it. */
@@ -52,7 +53,7 @@ export function loadBundle(hardware: Hardware): Runtime {
       reloadAppAsync: async () => hardware.reload(),
     },
   })
-  runInContext(NOT_IN_HERMES.map((name) => `delete ${name}`).join(';'), world)
+  runInContext(NOT_IN_HERMES.map((name) => `delete globalThis.${name}`).join(';'), world)
   const filename = bundleFile(hardware.os)
   const script = (scripts[hardware.os] ??= new Script(readFileSync(filename, 'utf8'), { filename }))
   script.runInContext(world, { displayErrors: false })

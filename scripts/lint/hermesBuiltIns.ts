@@ -4,29 +4,38 @@ interface Node {
   property?: Node
 }
 
-/** The types know these, and browsers and Node have them. */
-const FAULTS = {
-  'Hermes has no': [
-    /\.toSorted$/,
-    /^Array\.fromAsync$/,
-    /^RegExp\.escape$/,
-    /^Temporal$/,
-    /^Intl\.(DisplayNames|DurationFormat|ListFormat|Locale|PluralRules|RelativeTimeFormat|Segmenter)$/,
-  ],
-  'Written in JavaScript on a phone, and slow with long texts:': [/^URLSearchParams$/],
-}
+const INTL = [
+  'DisplayNames',
+  'DurationFormat',
+  'ListFormat',
+  'Locale',
+  'PluralRules',
+  'RelativeTimeFormat',
+  'Segmenter',
+]
 
-/** Refuses the built-ins that the phones' script engine lacks or is slow in. */
+/** The types know these, and browsers and Node have them. The phone stage runs without them. */
+export const LACKING = [
+  ...['toReversed', 'toSorted', 'toSpliced'].map((name) => `Array.prototype.${name}`),
+  ...['Array.fromAsync', 'Promise.try', 'Promise.withResolvers', 'RegExp.escape', 'Temporal'],
+  ...INTL.map((name) => `Intl.${name}`),
+]
+
+/** Written in JavaScript on a phone. */
+const SLOW = ['URLSearchParams']
+
+/** Refuses the built-ins that the phones' script engine lacks, and those that take seconds for a long text. */
 export const hermesBuiltIns = {
   create(context: { report(problem: { node: Node; message: string }): void }) {
-    function check(node: Node, name: string) {
-      for (const [fault, patterns] of Object.entries(FAULTS)) {
-        if (patterns.some((pattern) => pattern.test(name))) context.report({ node, message: `${fault} ${name}.` })
-      }
+    function check(node: Node, name: string, method?: string) {
+      if (LACKING.some((each) => each === name || (method && each.endsWith(`.prototype.${method}`))))
+        context.report({ node, message: `Hermes has no ${name}.` })
+      if (SLOW.includes(name)) context.report({ node, message: `On a phone ${name} is slow with long texts.` })
     }
     return {
       Identifier: (node: Node) => check(node, node.name ?? ''),
-      MemberExpression: (node: Node) => check(node, `${node.object?.name ?? '…'}.${node.property?.name}`),
+      MemberExpression: (node: Node) =>
+        check(node, `${node.object?.name ?? '…'}.${node.property?.name}`, node.property?.name),
     }
   },
 }
