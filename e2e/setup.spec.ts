@@ -75,7 +75,7 @@ test('her answers become her first period, once, and the setup does not come bac
 
 for (const { locale, os, taps } of [
   { locale: 'zh_CN', os: 'android', taps: ['跳过设置'] },
-  { locale: 'zh_TW', os: 'ios', taps: ['開始設定', '下一步', '略過', '略過', '略過', '略過', '開始使用', '暫時不用'] },
+  { locale: 'zh_TW', os: 'ios', taps: ['開始設置', '下一步', '略過', '略過', '略過', '略過', '開始使用', '暫時不用'] },
 ] as const) {
   test(`skipping everything leaves the usual lengths and no period (${locale})`, async ({ phone }) => {
     const page = await phone.start({ locale, os })

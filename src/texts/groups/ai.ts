@@ -1,9 +1,9 @@
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const ai = {
-  dataImport: { zh: '数据导入', zh_TW: '資料匯入', en: 'Data Import' },
-  dataImportTitle: { zh: '从图片导入', zh_TW: '從圖片匯入', en: 'Import from an Image' },
-  selectImportData: { zh: '选择要导入的经期', zh_TW: '選擇要匯入的經期', en: 'Choose Periods to Import' },
+  dataImport: { zh: '数据导入', zh_TW: '數據導入', en: 'Data Import' },
+  dataImportTitle: { zh: '从图片导入', zh_TW: '從圖片導入', en: 'Import from an Image' },
+  selectImportData: { zh: '选择要导入的经期', zh_TW: '選擇要導入的經期', en: 'Choose Periods to Import' },
   intro: {
     zh: '小Velto可以识别带有经期数据的图片，并将识别出的数据导入APP',
     zh_TW: '小Velto可以識別帶有經期數據的圖片，並將識別出的數據導入APP',
@@ -44,7 +44,7 @@ export const ai = {
   periodStartDate: { zh: '开始日期', zh_TW: '開始日期', en: 'Start Date' },
   periodDuration: { zh: '经期天数', zh_TW: '經期天數', en: 'Period Length' },
   duplicatePeriod: { zh: '重复', zh_TW: '重複', en: 'Duplicate' },
-  confirmImport: { zh: '确认导入', zh_TW: '確認匯入', en: 'Import' },
+  confirmImport: { zh: '确认导入', zh_TW: '確認導入', en: 'Import' },
   importSuccess: { zh: '导入成功', zh_TW: '導入成功', en: 'Import Complete' },
   importedCount_one: {
     zh: '成功导入 {{count}} 条数据！',
@@ -56,7 +56,7 @@ export const ai = {
     zh_TW: '成功導入 {{count}} 條數據！',
     en: '{{count}} Records Imported!',
   },
-  importFailed: { zh: '导入失败', zh_TW: '匯入失敗', en: 'Import Failed' },
+  importFailed: { zh: '导入失败', zh_TW: '導入失敗', en: 'Import Failed' },
   operationFailed: { zh: '识别失败', zh_TW: '識別失敗', en: "Couldn't Scan the Image" },
   tryAgainLater: {
     zh: '请检查网络后稍后重试',
@@ -81,7 +81,7 @@ export const ai = {
     zh_TW: '請在系統設置中開啟相機權限後再試',
     en: 'Enable camera access in system settings and try again.',
   },
-  cannotImportTitle: { zh: '无法导入', zh_TW: '無法匯入', en: 'Cannot Import' },
+  cannotImportTitle: { zh: '无法导入', zh_TW: '無法導入', en: 'Cannot Import' },
   periodModeOnly: {
     zh: '照片识别导入仅支持经期记录模式',
     zh_TW: '照片識別導入僅支持經期記錄模式',

@@ -5,7 +5,7 @@ export const app = {
   homeTab: { zh: 'Tessamoor', zh_TW: 'Tessamoor', en: 'Quorvane' },
   merge: { zh: '合并', zh_TW: '合併', en: 'Merge' },
   notMerge: { zh: '不合并', zh_TW: '不合併', en: 'Not Merge' },
-  switchUserTitle: { zh: '切换账号', zh_TW: '切換帳號', en: 'Switch Account' },
+  switchUserTitle: { zh: '切换账号', zh_TW: '切換賬號', en: 'Switch Account' },
   switchUserContent: {
     zh: '是否合并当前数据到新登录的账号？',
     zh_TW: '是否合併當前數據到新登入的賬號？',

@@ -21,7 +21,7 @@ export const comps = {
   },
   avoidDataLossNeedLogin: {
     zh: '为了避免数据丢失，请先登录哦～',
-    zh_TW: '為了避免資料遺失，請先登入喔～',
+    zh_TW: '為了避免數據遺失，請先登入哦～',
     en: 'To avoid data loss, please log in first!',
   },
   appUpgrade: { zh: 'App 全新升级', zh_TW: 'App 全新升級', en: 'A New App Is Here' },
@@ -31,7 +31,7 @@ export const comps = {
   loginAndSync: { zh: '登录并同步', zh_TW: '登入並同步', en: 'Sign In and Sync' },
   upgradeLoginTips: {
     zh: '请先使用微信登录并同意同步，这样旧版 App 的数据才能迁移到新版。\n\n之后在新版 App 中登录同一个微信账号即可。',
-    zh_TW: '請先使用微信登入並同意同步，舊版 App 的資料才能轉移到新版。\n\n之後在新版 App 登入同一個微信帳號即可。',
+    zh_TW: '請先使用微信登入並同意同步，舊版 App 的數據才能轉移到新版。\n\n之後在新版 App 登入同一個微信賬號即可。',
     en: 'Please sign in and agree to sync, so that your data can move from this app to the new one.\n\nThen sign in to the new app with the same account.',
   },
   newAppInfo: {
@@ -46,7 +46,7 @@ export const comps = {
     en: 'Please search "{{appName}}" in the app market.',
   },
   appMarket: { zh: '应用市场', zh_TW: '應用程式商店', en: 'the app store' },
-  viewAppInfo: { zh: '查看应用信息', zh_TW: '查看 App 資訊', en: 'view the new app' },
+  viewAppInfo: { zh: '查看应用信息', zh_TW: '查看 App 信息', en: 'view the new app' },
   syncFailedErrorMsg: {
     zh: '同步失败了【{{errorMsg}}】，请稍后重试～',
     zh_TW: '同步失敗了【{{errorMsg}}】，請稍後重試～',
@@ -54,26 +54,26 @@ export const comps = {
   },
   downloadOnly: { zh: '仅下载', zh_TW: '僅下載', en: 'Download Only' },
   loginSyncSuccess: { zh: '登录成功', zh_TW: '登入成功', en: 'Signed In' },
-  syncingData: { zh: '正在同步数据…', zh_TW: '正在同步資料…', en: 'Syncing your data…' },
+  syncingData: { zh: '正在同步数据…', zh_TW: '正在同步數據…', en: 'Syncing your data…' },
   pleaseWait: { zh: '请稍候', zh_TW: '請稍候', en: 'Please wait' },
   syncSuccess: { zh: '同步成功', zh_TW: '同步成功', en: 'Sync complete' },
   syncSuccessAndDownload: {
     zh: '数据已同步。点击「确认」，前往应用市场安装「{{appName}}」。\n\n在「{{appName}}」中使用微信登录，即可找回您的数据。',
     zh_TW:
-      '資料已同步。點一下「確認」，前往應用程式商店安裝「{{appName}}」。\n\n在「{{appName}}」中使用微信登入，就能找回您的資料。',
+      '數據已同步。點擊「確認」，前往應用程式商店安裝「{{appName}}」。\n\n在「{{appName}}」中使用微信登入，就能找回您的數據。',
     en: 'Your data is synced. Tap "OK" to install {{appName}} from the app store.\n\nSign in to {{appName}} with WeChat to get your data back.',
   },
   syncFailed: { zh: '同步失败', zh_TW: '同步失敗', en: 'Sync failed' },
   syncFailedRetryOrDownload: {
     zh: '您可以重试，或点击「继续」前往应用市场安装「{{appName}}」。',
-    zh_TW: '您可以重試，或點一下「繼續」前往應用程式商店安裝「{{appName}}」。',
+    zh_TW: '您可以重試，或點擊「繼續」前往應用程式商店安裝「{{appName}}」。',
     en: 'You can retry, or tap "Continue" to install {{appName}} from the app store.',
   },
   calendarPermitTitle: { zh: '温馨提示', zh_TW: '溫馨提示', en: 'Friendly Reminder' },
   calendarPermitContent: {
     zh: '「{{appName}}」会把提醒作为日程写入系统日历。\n\n1. 如果不希望小Velto关联日历，请不要设置提醒；\n2. 以后想删除日历中的提醒，请先确认已授权，再点击页面底部的「关闭所有提醒」；\n3. 卸载小Velto之前，请先点击「关闭所有提醒」。',
     zh_TW:
-      '「{{appName}}」會將提醒以行程的形式寫入系統日曆。\n\n1. 如果不希望小Velto連結日曆，請不要設定提醒；\n2. 之後想移除日曆中的提醒，請先確認已授權，再點一下頁面底部的「關閉所有提醒」；\n3. 解除安裝小Velto之前，請先點一下「關閉所有提醒」。',
+      '「{{appName}}」會將提醒以行程的形式寫入系統日曆。\n\n1. 如果不希望小Velto連結日曆，請不要設置提醒；\n2. 之後想移除日曆中的提醒，請先確認已授權，再點擊頁面底部的「關閉所有提醒」；\n3. 解除安裝小Velto之前，請先點擊「關閉所有提醒」。',
     en: "{{appName}} saves reminders as events in your phone's calendar.\n\n1. If you'd rather not link your calendar, don't set reminders.\n2. To remove the events later, allow calendar access and tap \"Turn Off All Reminders\" at the bottom.\n3. Before you uninstall the app, tap that button first.",
   },
   notifyPermissionTip: {

@@ -46,12 +46,12 @@ export const event = {
   editCustom: { zh: '编辑{{label}}', zh_TW: '編輯{{label}}', en: 'Edit' },
   deleteCustom: { zh: '删除{{label}}', zh_TW: '刪除{{label}}', en: 'Delete' },
   sleepDuration: { zh: '{{hours}}时{{minutes}}分', zh_TW: '{{hours}}時{{minutes}}分', en: '{{hours}}h {{minutes}}m' },
-  addRecord: { zh: '添加记录', zh_TW: '新增記錄', en: 'Add Log' },
+  addRecord: { zh: '添加记录', zh_TW: '添加記錄', en: 'Add Log' },
   addDetailRecord: { zh: '添加{{name}}详细记录', zh_TW: '添加{{name}}詳細記錄', en: 'Add details for {{name}}' },
   edit: { zh: '编辑', zh_TW: '編輯', en: 'Edit' },
   diaryUnsavedMsg: {
     zh: '日记最后的修改还没有保存哦～',
-    zh_TW: '日記最後的修改還沒有儲存喔～',
+    zh_TW: '日記最後的修改還沒有儲存哦～',
     en: "Your last note change hasn't been saved~",
   },
   myDiary: { zh: '我的日记', zh_TW: '我的日記', en: 'My Notes' },
@@ -72,7 +72,7 @@ export const event = {
   },
   weightTargetHint: {
     zh: '设置后可在统计中查看',
-    zh_TW: '設定後可在統計中查看',
+    zh_TW: '設置後可在統計中查看',
     en: 'View in statistics after setting',
   },
   needSelectToSave: {
@@ -82,7 +82,7 @@ export const event = {
   },
   needNameToSave: {
     zh: '需要填写名称后才能保存哦～',
-    zh_TW: '需要填寫名稱後才能儲存喔～',
+    zh_TW: '需要填寫名稱後才能儲存哦～',
     en: 'Please set a name before saving~',
   },
   drinkWaterAmount: { zh: '饮水量', zh_TW: '飲水量', en: 'Water Intake' },
@@ -112,7 +112,7 @@ export const event = {
     en: 'No notes containing "{{searchText}}"',
   },
   fertilityRate: { zh: '受孕率', zh_TW: '受孕率', en: 'Fertility' },
-  reference: { zh: '参考信息', zh_TW: '參考資訊', en: 'For reference' },
+  reference: { zh: '参考信息', zh_TW: '參考信息', en: 'For reference' },
   fertilityExplanation: { zh: '受孕率说明', zh_TW: '受孕率說明', en: 'Explanation' },
   principle: { zh: '计算原理', zh_TW: '計算原理', en: 'Principle' },
   principleDesc: {

@@ -10,7 +10,7 @@ export const lock = {
     zh_TW: '密碼輸入錯誤次數超過最大次數',
     en: 'Maximum Attempts Exceeded.',
   },
-  actionChange: { zh: '设置或修改手势密码', zh_TW: '設定或變更手勢密碼', en: 'Set or Change App Lock' },
+  actionChange: { zh: '设置或修改手势密码', zh_TW: '設置或變更手勢密碼', en: 'Set or Change App Lock' },
   actionForceUnlock: { zh: '强制解锁', zh_TW: '強制解鎖', en: 'Force Unlock' },
   confirmClose: { zh: '关闭确认', zh_TW: '關閉確認', en: 'Close Confirmation' },
   confirmCloseContent: {
@@ -34,16 +34,16 @@ export const lock = {
     en: "Patterns don't match. Try again.",
   },
   passwordMustMoreThan4: { zh: '密码的长度至少是4位', zh_TW: '密碼的長度至少是4位', en: 'Minimum 4 dots required.' },
-  setSuccess: { zh: '设置成功', zh_TW: '設定成功', en: 'Success' },
+  setSuccess: { zh: '设置成功', zh_TW: '設置成功', en: 'Success' },
   passwordSetSuccessDesc: {
     zh: '密码设置成功，下次打开，需要正确绘制解锁图案才可进入App',
     zh_TW: '密碼設置成功，下次打開，需要正確繪製解鎖圖案才可進入App',
     en: 'App lock saved. Draw it next time to unlock the App.',
   },
-  returnEmptyInfo: { zh: '未收到登录信息', zh_TW: '未收到登入資訊', en: 'No data returned' },
+  returnEmptyInfo: { zh: '未收到登录信息', zh_TW: '未收到登入信息', en: 'No data returned' },
   loginSuccessToSetPassword: {
     zh: '登录成功，请重新设置手势密码',
-    zh_TW: '登入成功，請重新設定手勢密碼',
+    zh_TW: '登入成功，請重新設置手勢密碼',
     en: 'Logged in. Please reset your app lock.',
   },
   loginFailed: { zh: '登录失败', zh_TW: '登入失敗', en: 'Login Failed' },
@@ -89,7 +89,7 @@ export const lock = {
   },
   forgotPasswordDesc: {
     zh: '请重新登录，再设置新的手势密码',
-    zh_TW: '請重新登入，再設定新的手勢密碼',
+    zh_TW: '請重新登入，再設置新的手勢密碼',
     en: 'Please log in again to reset your app lock.',
   },
   gestureToUnlock: { zh: '手势密码解锁', zh_TW: '手勢密碼解鎖', en: 'App Lock' },

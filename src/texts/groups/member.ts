@@ -92,7 +92,7 @@ export const member = {
     zh_TW: '邀請碼已複製到剪貼簿',
     en: 'The invite code has been copied to the clipboard',
   },
-  uploadingData: { zh: '正在上传数据，请稍候…', zh_TW: '正在上傳資料，請稍候…', en: 'Uploading data, please wait…' },
+  uploadingData: { zh: '正在上传数据，请稍候…', zh_TW: '正在上傳數據，請稍候…', en: 'Uploading data, please wait…' },
   validBefore: { zh: '{{date}} 前有效', zh_TW: '{{date}} 前有效', en: 'Valid before {{date}}' },
   shareFailedRetry: {
     zh: '分享失败【{{error}}】,请稍后重试～',

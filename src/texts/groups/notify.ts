@@ -1,7 +1,7 @@
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const notify = {
-  addNotifyItem: { zh: '添加提醒', zh_TW: '新增提醒', en: 'Add Reminder' },
+  addNotifyItem: { zh: '添加提醒', zh_TW: '添加提醒', en: 'Add Reminder' },
   closeCalendarNeedPermission: {
     zh: '提醒功能使用了「日历」接口，如要关闭所有提醒，请先开启日历访问权限',
     zh_TW: '提醒功能使用了「日曆」接口，如要關閉所有提醒，請先開啟日曆訪問權限',
@@ -40,7 +40,7 @@ export const notify = {
   itemNameEmptyError: { zh: '提醒名称不能为空～', zh_TW: '提醒名稱不能為空～', en: 'Reminder name cannot be empty.' },
   hasNoNotifyTime: { zh: '没有提醒时间', zh_TW: '沒有提醒時間', en: 'No reminder time' },
   selectTime: { zh: '选择提醒时间', zh_TW: '選擇提醒時間', en: 'Select Reminder Time' },
-  addMoreTime: { zh: '添加更多时间', zh_TW: '新增更多時間', en: 'Add More Time' },
+  addMoreTime: { zh: '添加更多时间', zh_TW: '添加更多時間', en: 'Add More Time' },
   remindTime: { zh: '提醒时间', zh_TW: '提醒時間', en: 'Reminder Time' },
   remindContent: { zh: '提醒内容', zh_TW: '提醒內容', en: 'Reminder Content' },
   quickSetting: { zh: '快捷设置', zh_TW: '快捷設置', en: 'Quick Settings' },
@@ -67,7 +67,7 @@ export const notify = {
   selectDate: { zh: '请选择日期', zh_TW: '請選擇日期', en: 'Select Date' },
   dateLabel: { zh: '日期', zh_TW: '日期', en: 'Date' },
   timeLabel: { zh: '时间', zh_TW: '時間', en: 'Time' },
-  setReminderMessage: { zh: '设置提醒内容', zh_TW: '設定提醒內容', en: 'Set Reminder Message' },
+  setReminderMessage: { zh: '设置提醒内容', zh_TW: '設置提醒內容', en: 'Set Reminder Message' },
   templatePreview: { zh: '预览', zh_TW: '預覽', en: 'Preview' },
   templateVariables: { zh: '可用变量', zh_TW: '可用變數', en: 'Variables' },
   templateVariableA: { zh: '#A# 代表名称', zh_TW: '#A# 代表名稱', en: '#A#  Reminder name' },

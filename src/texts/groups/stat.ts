@@ -2,7 +2,7 @@ import type { TextGroup } from '@/framework/i18n/table'
 
 export const stat = {
   statTitle: { zh: '统计', zh_TW: '統計', en: 'Statistics' },
-  settings: { zh: '设置', zh_TW: '設定', en: 'Settings' },
+  settings: { zh: '设置', zh_TW: '設置', en: 'Settings' },
   sports: { zh: '运动', zh_TW: '運動', en: 'Sports' },
   statLess: { zh: '少', zh_TW: '少', en: 'Less' },
   statMore: { zh: '多', zh_TW: '多', en: 'More' },
@@ -17,9 +17,9 @@ export const stat = {
     en: 'Your friend has set you as read-only, settings are not available~',
   },
   periodStatTitle: { zh: '经期统计', zh_TW: '經期統計', en: 'Period Statistics' },
-  settingsTitle: { zh: '设置', zh_TW: '設定', en: 'Settings' },
+  settingsTitle: { zh: '设置', zh_TW: '設置', en: 'Settings' },
   periodLabel: { zh: '经期', zh_TW: '經期', en: 'Period' },
-  addMoreMembers: { zh: '添加更多', zh_TW: '新增更多', en: 'Add More' },
+  addMoreMembers: { zh: '添加更多', zh_TW: '添加更多', en: 'Add More' },
   loginUnlock: { zh: '登录解锁', zh_TW: '登入解鎖', en: 'Login to Unlock' },
   current: { zh: '当前', zh_TW: '當前', en: 'Current' },
   first: { zh: '首次', zh_TW: '首次', en: '1st' },

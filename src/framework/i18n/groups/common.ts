@@ -22,7 +22,7 @@ export const common = {
   noWechat: { zh: '没有安装微信', zh_TW: '沒有安裝微信', en: 'WeChat not installed' },
   weibo: { zh: '微博', zh_TW: '微博', en: 'Weibo' },
   xhs: { zh: '小红书', zh_TW: '小紅書', en: 'Xiaohongshu' },
-  debugInfo: { zh: '调试信息', zh_TW: '除錯資訊', en: 'Debug Info' },
+  debugInfo: { zh: '调试信息', zh_TW: '除錯信息', en: 'Debug Info' },
   debugInfoDesc: {
     zh: '注意：这是内部调试功能！非内部人员请勿使用！\n【{{appName}}】的调试信息已经生成\n调试时间: {{debugTime}}\n调试ID: {{userUUID}}',
     zh_TW:
@@ -32,12 +32,12 @@ export const common = {
   generating: { zh: '正在生成', zh_TW: '正在產生', en: 'Generating' },
   generateDebugInfo: {
     zh: '正在生成调试信息，请稍候…',
-    zh_TW: '正在產生除錯資訊，請稍候…',
+    zh_TW: '正在產生除錯信息，請稍候…',
     en: 'Generating debug information, please wait a moment...',
   },
   version: { zh: '版本', zh_TW: '版本', en: 'Version' },
   noData: { zh: '暂无数据', zh_TW: '暫無數據', en: 'No Data Available' },
-  add: { zh: '添加', zh_TW: '新增', en: 'Add' },
+  add: { zh: '添加', zh_TW: '添加', en: 'Add' },
   delete: { zh: '删除', zh_TW: '刪除', en: 'Delete' },
   save: { zh: '保存', zh_TW: '儲存', en: 'Save' },
   none: { zh: '无', zh_TW: '無', en: 'None' },

@@ -31,14 +31,14 @@ export const login = {
   loggedIn: { zh: '已登录', zh_TW: '已登入', en: 'Logged In' },
   unlogin: { zh: '未登录', zh_TW: '未登入', en: 'Not logged in' },
   userInfo: { zh: '基本信息', zh_TW: '基本資料', en: 'Basic Info' },
-  myData: { zh: '我的数据', zh_TW: '我的資料', en: 'My Data' },
+  myData: { zh: '我的数据', zh_TW: '我的數據', en: 'My Data' },
   notLoginForCancel: {
     zh: '当前还没有登录任何账号，无需注销～',
     zh_TW: '當前還沒有登入任何賬號，無需註銷～',
     en: 'Currently no account is logged in, no need to log out.',
   },
   cancelAccount: { zh: '注销并清除账号！', zh_TW: '註銷並清除賬號！', en: 'Delete Account!' },
-  cancelSuccess: { zh: '账号已注销', zh_TW: '帳號已刪除', en: 'Log out and clear success' },
+  cancelSuccess: { zh: '账号已注销', zh_TW: '賬號已刪除', en: 'Log out and clear success' },
   cancelSuccessMsg: {
     zh: '您的账号和所有数据都已成功删除！',
     zh_TW: '您的賬號和所有數據都已成功刪除！',
@@ -58,7 +58,7 @@ export const login = {
   },
   cancelAccountConfirm: {
     zh: '确定要<1>注销账号并删除所有数据</1>吗？\n\n<3>注意：此账号的所有数据都将被彻底清除，且无法恢复！</3>',
-    zh_TW: '確定要<1>刪除帳號及所有資料</1>嗎？\n\n<3>注意：此帳號的所有資料都將被徹底清除，且無法復原！</3>',
+    zh_TW: '確定要<1>刪除賬號及所有數據</1>嗎？\n\n<3>注意：此賬號的所有數據都將被徹底清除，且無法復原！</3>',
     en: 'Do you want to <1>delete your account and its data</1>?\n\n<3>Warning: all data in this account will be erased for good.</3>',
   },
   cancelAccountConfirmMsg: {
@@ -78,7 +78,7 @@ export const login = {
   logoutConfirm: { zh: '退出确认', zh_TW: '登出確認', en: 'Logout Confirm' },
   logoutConfirmMsg: {
     zh: '确定要退出当前账号吗？',
-    zh_TW: '確定要登出目前的帳號嗎？',
+    zh_TW: '確定要登出目前的賬號嗎？',
     en: 'Confirm to log out of the current account?',
   },
   bound: { zh: '已绑定', zh_TW: '已綁定', en: 'Bound' },
@@ -91,7 +91,7 @@ export const login = {
   },
   syncLoginMethodTip: {
     zh: '如需在多台设备间同步数据，建议使用微信登录',
-    zh_TW: '如需在多部裝置間同步資料，建議使用微信登入',
+    zh_TW: '如需在多部裝置間同步數據，建議使用微信登入',
     en: 'To sync across devices, we suggest signing in with WeChat.',
   },
   loginAccount: { zh: '{{name}}账号', zh_TW: '{{name}}賬號', en: '{{name}} Account' },
@@ -114,7 +114,7 @@ export const login = {
     zh_TW: '登入後才可以修改暱稱～',
     en: 'Please log in before modifying the nickname~',
   },
-  setNickname: { zh: '设置昵称', zh_TW: '設定暱稱', en: 'Set Nickname' },
+  setNickname: { zh: '设置昵称', zh_TW: '設置暱稱', en: 'Set Nickname' },
   inputNickname: { zh: '请输入昵称', zh_TW: '請輸入暱稱', en: 'Please input nickname' },
   nicknameCannotEmpty: { zh: '昵称不能为空哦~', zh_TW: '暱稱不能為空', en: 'Nickname cannot be empty.' },
   nicknameTooLong: {
@@ -124,7 +124,7 @@ export const login = {
   },
   nickname: { zh: '昵称', zh_TW: '暱稱', en: 'Nickname' },
   avatar: { zh: '头像', zh_TW: '大頭貼', en: 'Avatar' },
-  refreshAvatar: { zh: '[点击刷新头像]', zh_TW: '[點一下更新大頭貼]', en: '[Click to refresh avatar]' },
+  refreshAvatar: { zh: '[点击刷新头像]', zh_TW: '[點擊更新大頭貼]', en: '[Click to refresh avatar]' },
   veltoID: { zh: 'VeltoID', zh_TW: 'VeltoID', en: 'Quorvane-ID' },
   confirmRefreshAvatar: { zh: '刷新头像', zh_TW: '更新大頭貼', en: 'Confirm Refresh Avatar' },
   refreshing: { zh: '正在刷新', zh_TW: '更新中', en: 'Refreshing' },
