@@ -6,7 +6,7 @@ const root = join(import.meta.dirname, '../..')
 const range = (first: number, last: number) =>
   String.fromCodePoint(...Array.from({ length: last - first + 1 }, (_, index) => first + index))
 
-export const LATIN_CHARACTERS = `${range(0x20, 0x7e)}${range(0xa0, 0xff)}←↑→↓≈≤≥…`
+export const LATIN_CHARACTERS = `${range(0x20, 0x7e)}${range(0xa0, 0xff)}←↑→↓≈≤≥’…`
 
 /** Marks that a Chinese keyboard offers, whether or not a text uses them. */
 const CHINESE_MARKS = '，。、；：？！（）《》「」『』【】～—'

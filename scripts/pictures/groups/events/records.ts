@@ -1,6 +1,6 @@
 // Ovulation, sleep, the diary and her own entries.
 import { pink, purple, white, yellow } from '../../kit/palette.ts'
-import { around, blob, box, disc, heart, moon, plus, sparkle, stroke, turn } from '../../kit/shapes.ts'
+import { around, blob, box, disc, heart, moon, sparkle, stroke, turn } from '../../kit/shapes.ts'
 import { folder, item } from './item.ts'
 
 const ovum =
@@ -25,7 +25,7 @@ export const records = {
       stroke('M22.5 30H29.5', pink.light, 1.8),
     ),
   ),
-  ...folder('customized', item(purple, box(11, 11, 26, 26, 8, purple.main), plus(24, 24, 15, white)), {
+  ...folder('customized', item(purple, box(11, 11, 26, 26, 8, purple.main), sparkle(24, 24, 18, white)), {
     item: item(
       purple,
       turn(

@@ -51,7 +51,7 @@ function parseChildren(children: ReactNode, family: string): ReactNode[] {
   })
 }
 
-function latinFamily(family: string): string {
+export function latinFamily(family: string): string {
   if (family.includes('-Regular')) return FontFamily.LatinRegular
   return /-(Medium|SemiBold)/.test(family) ? FontFamily.LatinMedium : family
 }

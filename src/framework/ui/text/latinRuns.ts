@@ -1,5 +1,5 @@
 const CORE = 'A-Za-z0-9←↑→↓'
-const MARKS = '\\s:;/.%@&$#()<>[\\]=+\\-*,?\'"`_²³·×÷≈≤≥'
+const MARKS = '\\s:;/.%@&$#()<>[\\]=+\\-*,?\'’…"`_²³·×÷≈≤≥'
 
 const STRETCH = new RegExp(`[${CORE}${MARKS}!]+`, 'g')
 // An exclamation mark behind the last letter or digit ends the run: it is drawn in the main face.
