@@ -48,8 +48,8 @@ export function CancelAccountDialog({ ref }: { ref?: Ref<DialogHandle<[onOK: () 
   }
 
   const buttons = [
-    { text: t('dlg.confirm'), onPress: onOK },
     { text: t('dlg.cancel'), default: true, onPress: close },
+    { text: t('dlg.confirm'), onPress: onOK },
   ]
 
   return (
