@@ -32,6 +32,7 @@ export function BackupList() {
   const [chosenId, choose] = useState(0)
   const backups = typeof list === 'string' ? [] : list
   const isEmpty = list === 'loading' ? !isLogin : list !== 'failed' && !backups.length
+  const isWaiting = isLogin && list === 'loading'
   const selectedId = chosenId || backups[0]?.id
 
   const signedIn = (nextStep: () => void) => needLogin(t('backup.notLoggedIn'), t('sync.notLoginTips'), nextStep)
@@ -56,10 +57,21 @@ export function BackupList() {
             onPress={() => choose(backup.id)}
           />
         ))}
-        {list === 'failed' && <EmptyRow msg={t('sync.backupListFailed')} onPress={retry} />}
+        {list === 'failed' && (
+          <EmptyRow msg={t('sync.backupListFailed')} msgStyle={getFont('Font-14N-Gray60')} onPress={retry} />
+        )}
         {isEmpty && <EmptyRow msg={t('sync.noBackupDataTip')} />}
       </ScrollView>
-      <BottomBtn title={t('sync.restoreSelected')} disabled={isLogin && typeof list === 'string'} onPress={restore} />
+      {list === 'failed' ? (
+        <BottomBtn title={t('app.retry')} onPress={retry} />
+      ) : (
+        <BottomBtn
+          title={t('sync.restoreSelected')}
+          disabled={isWaiting}
+          btnStyle={isWaiting && styles.waiting}
+          onPress={restore}
+        />
+      )}
       {gate}
       {infoDialog}
       {recoverDialog}
@@ -103,4 +115,5 @@ const styles = StyleSheet.create({
   date: { ...getFont('Font-14B-Black20'), textAlign: 'left' },
   line: { ...getFont('Font-12N-Gray50'), textAlign: 'left' },
   tick: { width: 22, height: 22 },
+  waiting: { backgroundColor: getColor('Gray-20') },
 })

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect } from 'react'
-import { StyleSheet } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import Animated, { clamp, useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 
@@ -26,6 +26,8 @@ import { needExpand } from './promptRules'
 const WIDTH = 104
 const HEIGHT = 36
 const HANDLE_WIDTH = 37
+/** Makes up the height that a finger needs. */
+const HIT_SLOP = 4
 /** From the bottom of the content to the top of the pill in its lowest place. */
 const LEAST_BOTTOM = 50
 /** A finger that travels less is tapping. */
@@ -37,29 +39,36 @@ const SPRING = { duration: 300, dampingRatio: 1 }
 interface BackupTipsProps {
   /** Where it rests until she drags it. The stored offset counts from here. */
   top: number
+  /** There is no room for it unfolded, so only she unfolds it. */
+  staysFolded: boolean
   contentTop: number
   contentHeight: number
 }
 
 /** The pill at Home's right edge, for as long as she has records and no sync. */
 export function BackupTips(props: BackupTipsProps) {
-  const look = useRead(readLook)
+  const look = useRead((app) => readLook(app, props.staysFolded))
   return look === 'hidden' ? null : <Pill isExpanded={look === 'expanded'} {...props} />
 }
 
-function readLook({ PeriodService: periods }: Services): 'hidden' | 'collapsed' | 'expanded' {
+function readLook({ PeriodService: periods }: Services, staysFolded: boolean): 'hidden' | 'collapsed' | 'expanded' {
   if (periods.isSyncOn()) return 'hidden'
   const own = periods.getOwnRecords()
   const records = own.periods.length + own.eventCount
   if (!records) return 'hidden'
   const periodDates = new Set(own.periods.map(({ beginDate }) => beginDate).filter((date) => !own.eventDates.has(date)))
   const recorded = { records, days: own.eventDates.size + periodDates.size }
-  return needExpand(recorded, periods.getSetting('backupTipsCloseTime'), DateTimeUtil.getTodayTime())
-    ? 'expanded'
-    : 'collapsed'
+  const closeTime = periods.getSetting('backupTipsCloseTime')
+  const isExpanded = staysFolded ? closeTime === 0 : needExpand(recorded, closeTime, DateTimeUtil.getTodayTime())
+  return isExpanded ? 'expanded' : 'collapsed'
 }
 
-function Pill({ isExpanded, top, contentTop, contentHeight }: BackupTipsProps & { isExpanded: boolean }) {
+function Pill({
+  isExpanded,
+  top,
+  contentTop,
+  contentHeight,
+}: Omit<BackupTipsProps, 'staysFolded'> & { isExpanded: boolean }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const settings = useService('SettingService')
@@ -100,6 +109,7 @@ function Pill({ isExpanded, top, contentTop, contentHeight }: BackupTipsProps & 
       <DragArea axis="y" claim="move" slop={DRAG_SLOP} {...{ onDragStart, onDragMove, onDragEnd }} style={styles.pill}>
         <Touchable
           label={t('a11y.backupTip')}
+          hitSlop={HIT_SLOP}
           expanded={isExpanded}
           style={styles.handle}
           onPress={() => saveCloseTime(isExpanded ? Date.now() : 0)}
@@ -109,16 +119,13 @@ function Pill({ isExpanded, top, contentTop, contentHeight }: BackupTipsProps & 
             style={styles.picture}
           />
         </Touchable>
-        <Touchable
-          aria-hidden={!isExpanded}
-          {...focus.inertProps(!isExpanded)}
-          style={styles.link}
-          onPress={() => navigation.navigate('SyncIndex')}
-        >
-          <VeltoText numberOfLines={1} allowFontScaling={false} style={styles.text}>
-            {t('home.syncData')}
-          </VeltoText>
-        </Touchable>
+        <View aria-hidden={!isExpanded} {...focus.inertProps(!isExpanded)} style={styles.rest}>
+          <Touchable hitSlop={HIT_SLOP} style={styles.link} onPress={() => navigation.navigate('SyncIndex')}>
+            <VeltoText numberOfLines={1} allowFontScaling={false} style={styles.text}>
+              {t('home.syncData')}
+            </VeltoText>
+          </Touchable>
+        </View>
       </DragArea>
     </Animated.View>
   )
@@ -137,6 +144,7 @@ const styles = StyleSheet.create({
   },
   handle: { ...BaseStyles.flexRowCenter, width: HANDLE_WIDTH },
   picture: { width: 28, height: 28 },
+  rest: { flex: 1 },
   link: { ...BaseStyles.flexRowLeft, flex: 1 },
   text: { ...getFont('Font-12B-Black20'), textDecorationLine: 'underline' },
 })
