@@ -59,7 +59,7 @@ for (const size of [
 ]) {
   test(`at rest the pill covers neither the weekdays nor her status, ${size.width} wide`, async ({ phone }) => {
     const page = await phone.start({ history: { periods: [-50, -20] }, ...size })
-    const pill = (await page.getByRole('button', { name: 'Sync Data' }).boundingBox())!
+    const pill = (await page.getByRole('button', { name: 'Backup tip' }).boundingBox())!
     for (const text of ['SUN', /^In \d+ Days$/]) {
       const { y, height } = (await page.getByText(text, { exact: true }).boundingBox())!
       expect(Math.max(y - pill.y - pill.height, pill.y - y - height), `${text}`).toBeGreaterThanOrEqual(0)

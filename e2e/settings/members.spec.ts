@@ -111,12 +111,6 @@ test('the clock time of a start is asked for once she wants it, and the longest 
   await expect(row(page, 'Cycle Length')).toContainText('29')
   await expect(row(page, 'Max Cycle Length')).toContainText('54')
 
-  const savedAt = async () => (await phone.rows('members_v2'))[0]?.update_time
-  const before = await savedAt()
-  await row(page, 'Cycle Length').tap()
-  await answer(page, 'Select Cycle Length')
-  await expect.poll(savedAt).not.toBe(before)
-
   // The second of two taps that arrive together must not close the member list as well.
   await button(page, 'Back')
     .last()

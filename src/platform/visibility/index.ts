@@ -1,4 +1,4 @@
-import type { TextStyle, ViewStyle } from 'react-native'
+import type { ViewStyle } from 'react-native'
 
 /** Hides a view that keeps its layout and its scroll positions. */
 export const concealed: ViewStyle = { opacity: 0, pointerEvents: 'none' }
@@ -14,6 +14,3 @@ export const ownLayer: ViewStyle = {}
 
 /** Whether a screen under another is taken out. A browser would lay it out and paint it anew as it slides back in. */
 export const detachesCoveredScreens: boolean = true
-
-/** Goes with `ellipsizeMode="clip"`, which a browser does not heed. */
-export const withoutEllipsis: TextStyle = {}

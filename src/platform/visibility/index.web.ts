@@ -7,5 +7,3 @@ export const clipped = { overflow: 'clip' }
 export const ownLayer = { willChange: 'transform, opacity' }
 
 export const detachesCoveredScreens = false
-
-export const withoutEllipsis = { textOverflow: 'clip' }

@@ -40,7 +40,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 export function HomeIndex({ selected }: TabScreenProps) {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { contentHeight, drawerHeight, pillTop } = useHomeLayout()
+  const { contentHeight, drawerHeight, pillTop, isLow } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
@@ -70,13 +70,13 @@ export function HomeIndex({ selected }: TabScreenProps) {
         </View>
         <DayIndicator
           theme={theme}
-          coveredWidth={isToday ? 0 : TODAY_BUTTON_SIZE}
+          sideRoom={TODAY_BUTTON_SIZE}
           onPress={() => navigation.navigate('ThemeSetting', { initKey: 'content' })}
         />
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
-      <BackupTips top={pillTop} contentTop={HEADER_HEIGHT} contentHeight={contentHeight} />
+      <BackupTips top={pillTop} staysFolded={isLow} contentTop={HEADER_HEIGHT} contentHeight={contentHeight} />
       <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
       <SyncTip ref={syncTip} isOnHome={selected} icon={getSyncIconPlace(tabs.length)} />
       <BackupReminder />

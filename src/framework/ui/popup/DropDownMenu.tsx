@@ -2,7 +2,6 @@ import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewInstance, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
-import { withoutEllipsis } from '@/platform/visibility'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
@@ -67,7 +66,7 @@ export function DropDownMenu(props: DropDownMenuProps) {
         onPress={open}
       >
         {icon ? <MyImage source={icon} style={styles.icon} /> : null}
-        <VeltoText numberOfLines={1} ellipsizeMode="clip" style={[styles.text, textStyle]}>
+        <VeltoText numberOfLines={1} style={[styles.text, textStyle]}>
           {text}
         </VeltoText>
         {!disabled && (
@@ -88,7 +87,7 @@ export function DropDownMenu(props: DropDownMenuProps) {
 
 const styles = StyleSheet.create({
   icon: { width: 22, height: 22, marginRight: 5 },
-  text: { ...getBaseFont('Font-16B-Black20'), ...withoutEllipsis, maxWidth: 120, flexShrink: 1 },
+  text: { ...getBaseFont('Font-16B-Black20'), maxWidth: 120, flexShrink: 1 },
   arrow: { width: 8, height: 8, marginLeft: 3 },
   menu: { ...BaseStyles.baseBoxGray, ...BaseStyles.floatingBox, overflow: 'hidden' },
   unseen: { opacity: 0 },

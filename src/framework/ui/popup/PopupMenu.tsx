@@ -74,9 +74,9 @@ export function PopupMenuRow({
 
 const styles = StyleSheet.create({
   box: { ...BaseStyles.baseBoxWhite, ...BaseStyles.floatingBox, minWidth: 150, borderRadius: 15, overflow: 'hidden' },
-  content: { padding: 20 },
-  title: { ...getBaseFont('Font-12N-Gray55'), marginBottom: 10, textAlign: 'left' },
-  row: { ...BaseStyles.flexRowLeft, height: 32, gap: 10 },
+  content: { paddingHorizontal: 20, paddingVertical: 14 },
+  title: { ...getBaseFont('Font-12N-Gray55'), marginBottom: 4, textAlign: 'left' },
+  row: { ...BaseStyles.flexRowLeft, height: 44, gap: 10 },
   icon: { width: 14, height: 14 },
   label: { flexShrink: 1 },
   tick: { width: 14, height: 14, marginLeft: 'auto' },

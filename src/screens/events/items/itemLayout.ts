@@ -7,9 +7,9 @@ export const ItemSize = {
   minContent: 56,
   foot: 10,
   gap: 30,
-  gridRow: 74,
-  valueRow: 36,
-  addLine: 37,
+  gridRow: 80,
+  valueRow: 44,
+  addLine: 44,
   afterValueRows: 5,
 } as const
 

@@ -26,7 +26,7 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
   const [cursorMoving, setCursorMoving] = useState(false)
   const x = scaleX(layout, cursor.time)
   const column = findColumn(layout, cursor.time)
-  const scrolling = useScrollToCursor(x, listWidth, cursorMoving)
+  const scrolling = useScrollToCursor(x, layout, cursorMoving)
 
   return (
     <View style={{ height: PLOT_MARGIN.top + plotHeight + PLOT_MARGIN.bottom }}>
@@ -64,10 +64,13 @@ export function EventChart({ layout, measure, markLines, cursor }: EventChartPro
 }
 
 /** Opens at the cursor, and follows it when it is sent out of sight: to today, or to a new value. */
-function useScrollToCursor(x: number, listWidth: number, cursorMoving: boolean) {
+function useScrollToCursor(x: number, { listWidth, dayWidth }: EventChartLayout, cursorMoving: boolean) {
   const ref = useRef<ScrollViewInstance>(null)
   const offset = useRef<number>(undefined)
-  const [opening] = useState(Math.max(0, PLOT_MARGIN.left + x - listWidth / 2))
+  // So that the first date in sight is a whole one.
+  const toColumnEdge = (at: number) =>
+    at <= PLOT_MARGIN.left ? 0 : PLOT_MARGIN.left + Math.round((at - PLOT_MARGIN.left) / dayWidth) * dayWidth
+  const [opening] = useState(toColumnEdge(PLOT_MARGIN.left + x - listWidth / 2))
 
   // A browser can scroll before the first frame; a phone only once it has measured the content.
   useLayoutEffect(() => ref.current?.scrollTo({ x: opening, animated: false }), [opening])
@@ -80,7 +83,7 @@ function useScrollToCursor(x: number, listWidth: number, cursorMoving: boolean) 
   const reveal = useEffectEvent((left: number) => {
     if (cursorMoving || offset.current === undefined) return
     const isInSight = offset.current <= left && left <= offset.current + listWidth
-    if (!isInSight) ref.current?.scrollTo({ x: left - listWidth / 2 })
+    if (!isInSight) ref.current?.scrollTo({ x: toColumnEdge(left - listWidth / 2) })
   })
   useEffect(() => reveal(PLOT_MARGIN.left + x), [x])
 

@@ -29,7 +29,7 @@ function column(date: string, values: Record<string, number> = {}): ChartDayEntr
 }
 
 /** Columns of 30 in a plot 120 high. */
-const layOut = (days: ChartDayEntry[], type: EventType = Weight) => getLayout(days, type, 150, 203)
+const layOut = (days: ChartDayEntry[], type: EventType = Weight) => getLayout(days, type, 162, 203)
 
 test.each<[string, EventType, number[], number[]]>([
   ['no weight', Weight, [], [20, 100, 20]],
@@ -47,7 +47,7 @@ test.each<[string, EventType, number[], number[]]>([
 
 test.each([
   [7, 250 / 7, 250],
-  [9, 30, 270],
+  [9, 273 / 9, 273],
 ])('%i days in a window of 375', (count, dayWidth, plotWidth) => {
   const days = Array.from({ length: count }, (_, index) => column(`03-1${index}`))
   expect(getLayout(days, Weight, 375, 300)).toMatchObject({
@@ -123,6 +123,6 @@ test.each([
   vi.stubEnv('TZ', zone)
   onTestFinished(() => void vi.unstubAllEnvs())
   const changing = layOut([column(date)])
-  expect(scaleX(changing, at(`${date}T12:00`))).toBe(15)
-  expect(valueX(changing, 15)).toBe(at(`${date}T12:00`))
+  expect(scaleX(changing, at(`${date}T12:00`))).toBe(changing.dayWidth / 2)
+  expect(valueX(changing, changing.dayWidth / 2)).toBe(at(`${date}T12:00`))
 })

@@ -50,7 +50,12 @@ export function getLayout(
 ): EventChartLayout {
   const listWidth = width - AXIS_WIDTH - MARK_LABEL_WIDTH
   const count = Math.max(1, days.length)
-  const dayWidth = Math.max(LEAST_DAY_WIDTH, (listWidth - PLOT_MARGIN.left - PLOT_MARGIN.right) / count)
+  // At its right end a long chart begins with a whole column, or the first date would be cut.
+  const room = listWidth - PLOT_MARGIN.right
+  const dayWidth = Math.max(
+    room / Math.max(1, Math.floor(room / LEAST_DAY_WIDTH)),
+    (listWidth - PLOT_MARGIN.left - PLOT_MARGIN.right) / count,
+  )
   const plotHeight = height - PLOT_MARGIN.top - PLOT_MARGIN.bottom
   const axis = getAxis(days, type)
   const dots = days.flatMap(({ values }, index) =>

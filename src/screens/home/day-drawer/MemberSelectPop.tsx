@@ -80,8 +80,8 @@ function MemberRow({ member, curMemberKey, onSelect }: Choice & { member: Member
 
 const styles = StyleSheet.create({
   box: { ...BaseStyles.baseBoxWhite, ...BaseStyles.floatingBox, width: 190, borderRadius: 15, overflow: 'hidden' },
-  section: { paddingHorizontal: 20, paddingTop: 16, paddingBottom: 10 },
-  title: { ...getFont('Font-12N-Gray55'), marginBottom: 6, textAlign: 'left' },
+  section: { paddingHorizontal: 20, paddingTop: 14, paddingBottom: 8 },
+  title: { ...getFont('Font-12N-Gray55'), marginBottom: 2, textAlign: 'left' },
   divider: { height: 1, marginHorizontal: 20, backgroundColor: getColor('Gray-15') },
   addMore: { ...BaseStyles.flexRowCenter, height: 52, gap: 8 },
   addIcon: { width: 14, height: 14 },

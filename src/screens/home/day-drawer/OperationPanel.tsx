@@ -48,7 +48,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
   const captions = language === KnownLang.en && buttons[0]?.span !== 'period' ? 'long' : 'short'
   const layout = getDrawerLayout({ width, height, buttons: buttons.length ? captions : 'none' })
   const iconStyle = { width: layout.iconSize, height: layout.iconSize }
-  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight }
+  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight, paddingHorizontal: 2 }
 
   const list = useRef<ScrollViewInstance>(null)
   const memberKey = useRead((app) => app.MemberService.getCurMemberKey())

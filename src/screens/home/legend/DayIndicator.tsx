@@ -1,11 +1,12 @@
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import type { ThemeConfig } from '@/domain/theme/ThemeConfig'
-import { useCurrentMemberKey, useMemberSetting } from '@/engine/members/memberHooks'
+import { sum } from '@/engine/cycle/numbers'
+import { useMemberSetting } from '@/engine/members/memberHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getCommIcon, getThemeIcon } from '@/resources/pictures/IconRegistry'
@@ -21,61 +22,60 @@ interface DayIndicatorProps {
   /** In place of her stored setting. */
   memberSetting?: LegendSetting
   style?: StyleProp<ViewStyle>
-  listStyle?: StyleProp<ViewStyle>
-  /** What something else covers of its right end. The line leaves the middle only as far as it must. */
-  coveredWidth?: number
+  /** What the screen has beside it at either end, or lies over it there. */
+  sideRoom?: number
   onPress?: () => void
 }
 
-/** The legend of the day marks: one line, centred, which scrolls where it is too long. */
-export function DayIndicator(props: DayIndicatorProps) {
-  const { theme, memberKey, memberSetting, style, listStyle, coveredWidth = 0, onPress } = props
+/** The legend of the day marks, centred: one line, or two where it is too long. */
+export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom = 0, onPress }: DayIndicatorProps) {
   const { t } = useTrans()
-  const currentKey = useCurrentMemberKey()
+  const { screenWidth } = useLayout()
   const stored = useMemberSetting(memberKey)
   const entries = getLegendEntries(theme, memberSetting ?? stored, stored.ovulationType)
   if (entries.length === 0) return null
 
-  // A long line would run off a narrow phone, or under the button that leads back to today.
-  const isTight = entries.length > 4 && DeviceUtil.width < (entries.length > 5 ? 430 : 390)
-  const marks = entries.map(({ titleKey, color, iconKey }) => (
-    <View key={titleKey} style={[styles.entry, isTight && styles.tightEntry]}>
-      <MyImage source={getThemeIcon(color, iconKey)} style={styles.icon} />
-      <VeltoText style={getFont('Font-9N-Gray55')}>{t(titleKey)}</VeltoText>
+  const titles = entries.map(({ titleKey }) => t(titleKey))
+  const isLong = sum(titles.map(estimateWidth)) > screenWidth - 2 * sideRoom
+  const perLine = isLong ? Math.ceil(entries.length / 2) : entries.length
+  const lines = (isLong ? [0, perLine] : [0]).map((from) => (
+    <View key={from} style={BaseStyles.flexRowCenter}>
+      {entries.slice(from, from + perLine).map(({ titleKey, color, iconKey }, index) => (
+        <View key={titleKey} style={styles.entry}>
+          <MyImage source={getThemeIcon(color, iconKey)} style={styles.icon} />
+          <VeltoText maxFontSizeMultiplier={1.15} style={styles.title}>
+            {titles[from + index]}
+          </VeltoText>
+        </View>
+      ))}
+      {onPress && from + perLine >= entries.length && <MyImage source={getCommIcon('go')} style={styles.arrow} />}
     </View>
   ))
-
-  return (
-    <View style={[BaseStyles.flexRowCenter, style]}>
-      <ScrollView
-        // Another legend starts at its first entry.
-        key={[memberKey ?? currentKey, ...entries.map(({ titleKey }) => titleKey)].join()}
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        alwaysBounceHorizontal={false}
-        contentContainerStyle={[styles.list, listStyle]}
-      >
-        <View style={styles.margin} />
-        {onPress ? (
-          <Touchable style={styles.line} onPress={onPress}>
-            {marks}
-            <MyImage source={getCommIcon('go')} style={styles.arrow} />
-          </Touchable>
-        ) : (
-          <View style={styles.line}>{marks}</View>
-        )}
-        <View style={[styles.margin, { minWidth: coveredWidth }]} />
-      </ScrollView>
-    </View>
+  return onPress ? (
+    <Touchable hitSlop={7} style={[styles.legend, style]} onPress={onPress}>
+      {lines}
+    </Touchable>
+  ) : (
+    <View style={[styles.legend, style]}>{lines}</View>
   )
 }
 
+const ICON_SIZE = 8
+const ICON_GAP = 4
+const ENTRY_MARGIN = 4
+const LETTER_WIDTH = 4.8
+const CHARACTER_WIDTH = 9
+
+/** Of an entry with that title. */
+function estimateWidth(title: string): number {
+  const letters = title.match(/[ -\u024f]/g)?.length ?? 0
+  return ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + letters * LETTER_WIDTH + (title.length - letters) * CHARACTER_WIDTH
+}
+
 const styles = StyleSheet.create({
-  list: { ...BaseStyles.flexRowCenter, flexGrow: 1 },
-  margin: { flexGrow: 1, flexBasis: 0 },
-  line: { ...BaseStyles.flexRowCenter, height: LEGEND_HEIGHT, paddingHorizontal: 5 },
-  entry: { ...BaseStyles.flexRowCenter, gap: 6, marginHorizontal: 5 },
-  tightEntry: { gap: 3, marginHorizontal: 3.5 },
-  icon: { width: 8, height: 8 },
-  arrow: { width: 6, height: 6, marginHorizontal: 5 },
+  legend: { ...BaseStyles.flexColumnCenter, minHeight: LEGEND_HEIGHT },
+  entry: { ...BaseStyles.flexRowCenter, gap: ICON_GAP, marginHorizontal: ENTRY_MARGIN },
+  icon: { width: ICON_SIZE, height: ICON_SIZE },
+  title: { ...getFont('Font-9N-Gray55'), lineHeight: 14 },
+  arrow: { width: 6, height: 6, marginHorizontal: 4 },
 })

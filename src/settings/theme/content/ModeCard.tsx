@@ -19,6 +19,9 @@ import { useModeCommand } from '../../useModeCommand'
 import { Card, CardTitle } from '../parts/Card'
 import { READ_ONLY_TEXT, useIfWritable } from './useIfWritable'
 
+/** From the edge of the screen to the content of the card. */
+const LEGEND_MARGIN = 37
+
 export function ModeCard({ memberKey }: { memberKey: string }) {
   const { t } = useTrans()
   const members = useService('MemberService')
@@ -57,7 +60,7 @@ export function ModeCard({ memberKey }: { memberKey: string }) {
           />
         )}
       </View>
-      <DayIndicator theme={theme} memberKey={memberKey} style={styles.legend} />
+      <DayIndicator theme={theme} memberKey={memberKey} sideRoom={LEGEND_MARGIN} style={styles.legend} />
       {wheel}
     </Card>
   )
