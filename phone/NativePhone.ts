@@ -11,8 +11,9 @@ import { windowOf } from './modules/reactNative'
 import type { PhoneSettings, Slot } from './native/Fake'
 import { loadBundle, type Runtime } from './native/runtime'
 import { findFaults } from './screen/faults'
+import { Finger, type Tell } from './screen/Finger'
 import { savePicture } from './screen/picture'
-import { type Display, Screen } from './screen/Screen'
+import { type Display, type Point, Screen } from './screen/Screen'
 import {
   ancestorsOf,
   describe,
@@ -21,6 +22,7 @@ import {
   isControl,
   isInReach,
   isText,
+  middleOf,
   nameOf,
   roleOf,
   textOf,
@@ -54,6 +56,15 @@ const matches = (text: string, name: Name) => (typeof name === 'string' ? text =
 /** Longer than any movement, and than the guard against a double tap. */
 const SETTLE_MS = 700
 const STEP_MS = 50
+const FRAME_MS = 16
+/** So long that a finger is no longer thought to be flinging. */
+const REST_MS = 150
+
+interface StrokeOptions {
+  /** From the touch to the first move. */
+  holdMs?: number
+  flings?: boolean
+}
 
 /** Starts a phone for one test, at ten in the morning of 15 March 2026. Whatever it complains of fails the test. */
 export async function startPhone(options: PhoneOptions = {}): Promise<NativePhone> {
@@ -207,30 +218,42 @@ export class NativePhone {
 
   /** Scrolls to a control and touches its middle. Of several with that name it takes the last, which lies in front. */
   async tap(target: Name | View, role?: string): Promise<void> {
-    const { tree } = this.screen
-    const control =
-      typeof target === 'string' || target instanceof RegExp ? this.control(target, role) : this.screen.find(target)
-    if (!control) throw new Error('That control has left the screen.')
+    const control = this.find(target, role)
     this.screen.reveal(control)
-    const { x, y, width, height } = control.frame
-    const [pageX, pageY] = [x + width / 2, y + height / 2]
-    const hit = viewAt(this.screen.root, pageX, pageY)
+    const middle = middleOf(control)
+    const hit = viewAt(this.screen.root, middle.x, middle.y)
     if (!hit || ![hit, ...ancestorsOf(hit)].some(({ tag }) => tag === control.tag)) {
       throw new Error(`A finger on ${describe(control)} lands on ${hit ? describe(hit) : 'nothing'}.`)
     }
-    const touch = {
-      identifier: 0,
-      target: hit.tag,
-      pageX,
-      pageY,
-      locationX: width / 2,
-      locationY: height / 2,
-      timestamp: Date.now(),
+    await this.stroke([middle])
+  }
+
+  /** Drags what lies under the middle of a control by so many points. The finger rests before it lifts, unless it flings. */
+  async drag(target: Name | View, { x = 0, y = 0 }: Partial<Point>, options?: StrokeOptions): Promise<void> {
+    const control = this.find(target)
+    this.screen.reveal(control)
+    const from = middleOf(control)
+    const places = [0, 0.1, 0.4, 0.7, 1].map((share) => ({ x: from.x + share * x, y: from.y + share * y }))
+    await this.stroke(places, options)
+  }
+
+  /** Puts a finger down on the first of these places, moves it to each in turn, and lifts it. */
+  async stroke([first, ...others]: Point[], { holdMs = STEP_MS, flings = false }: StrokeOptions = {}): Promise<void> {
+    const finger = new Finger(this.screen, this.tellGesture, first!)
+    await vi.advanceTimersByTimeAsync(holdMs)
+    for (const place of others) {
+      finger.moveTo(place)
+      await vi.advanceTimersByTimeAsync(FRAME_MS)
     }
-    tree.emit(hit, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] })
-    await vi.advanceTimersByTimeAsync(STEP_MS)
-    tree.emit(hit, 'topTouchEnd', { ...touch, touches: [], changedTouches: [touch] })
+    if (!flings) await this.settle(REST_MS)
+    finger.lift()
     await this.settle()
+  }
+
+  private readonly tellGesture: Tell = (detector, event, toWorklet) => {
+    if (toWorklet) return this.inside.uiEvents().get(detector.tag)?.(event)
+    const kind = event.allTouches ? 'TouchEvent' : event.oldState === undefined ? 'Event' : 'StateChange'
+    this.screen.tree.emit(detector, `topGestureHandler${kind}`, event)
   }
 
   async type(field: Name, text: string): Promise<void> {
@@ -281,6 +304,13 @@ export class NativePhone {
 
   private inReach(): View[] {
     return flatten(this.screen.root, isInReach)
+  }
+
+  private find(target: Name | View, role?: string): View {
+    if (typeof target === 'string' || target instanceof RegExp) return this.control(target, role)
+    const view = this.screen.find(target)
+    if (!view) throw new Error('That control has left the screen.')
+    return view
   }
 
   private control(name: Name, role?: string): View {

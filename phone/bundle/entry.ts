@@ -9,6 +9,7 @@ const inside = {
   samples: (): typeof import('@/shell/sampleParams') => require('@/shell/sampleParams'),
   application: (): typeof import('@/shell/application') => require('@/shell/application'),
   facilities: (): typeof import('./facilities') => require('./facilities'),
+  uiEvents: (): typeof import('./reanimated').uiEvents => require('./reanimated').uiEvents,
   systemEvents: (): typeof DeviceEventEmitter => DeviceEventEmitter,
   knownStyles: (): object => require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default,
 }

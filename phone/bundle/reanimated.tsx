@@ -1,7 +1,7 @@
 'use no memo'
 
 // Reanimated and its worklets, as far as the application uses them. Every movement is at its end at once.
-import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import React, { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from 'react'
 import {
   ScrollView,
   type ScrollViewInstance,
@@ -13,8 +13,12 @@ import {
 
 import { isOnUiThread, onBothThreads, onScriptThread, onUiThread, runThere } from './uiThread'
 
+export * from './gestures'
+
 /** The UI thread comes to what the script sends it a frame later. */
 const FRAME_MS = 16
+
+const INTERNALS = '__CLIENT_INTERNALS_DO_NOT_USE_OR_WARN_USERS_THEY_CANNOT_UPGRADE'
 
 const listeners = new Set<() => void>()
 const subscribe = (listener: () => void) => {
@@ -31,7 +35,9 @@ function drawFrame() {
 class SharedValue<T> {
   private isLate = false
 
-  constructor(private current: T) {}
+  constructor(private current: T) {
+    onBothThreads(this)
+  }
 
   get value() {
     return this.get()
@@ -42,11 +48,13 @@ class SharedValue<T> {
   }
 
   get() {
+    complainOfDrawing()
     if (this.isLate && !isOnUiThread()) console.error('The script reads a shared value that it has just set.')
     return this.current
   }
 
   set(next: T | ((current: T) => T)) {
+    complainOfDrawing()
     const value = next instanceof Function ? next(this.get()) : next
     const take = () => {
       this.isLate = false
@@ -60,6 +68,16 @@ class SharedValue<T> {
   }
 }
 
+/** React draws a component again only when it has reason to, and a shared value gives it none. */
+function complainOfDrawing() {
+  // Outside of a component each hook is the same function, which throws.
+  const hooks = (React as unknown as Record<string, { H: typeof React | null }>)[INTERNALS]!.H
+  if (hooks && hooks.useState !== (hooks.useEffect as unknown) && !isOnUiThread()) {
+    console.error('A component uses a shared value while it is drawn.')
+  }
+}
+
+export const isSharedValue = (value: unknown) => value instanceof SharedValue
 export const useSharedValue = <T,>(initial: T) => useState(() => new SharedValue(initial))[0]
 
 export const useDerivedValue = <T,>(worklet: () => T) => onBothThreads({ get: onUiThread(worklet) })
@@ -94,7 +112,7 @@ export const useScrollOffset = (list: ListRef) => list.offset
 
 function AnimatedScrollView({ ref, ...props }: ScrollViewProps & { ref?: ListRef }) {
   const onScroll: ScrollViewProps['onScroll'] = (event) => {
-    ref?.offset?.set(event.nativeEvent.contentOffset[props.horizontal ? 'x' : 'y'])
+    runThere(() => ref?.offset?.set(event.nativeEvent.contentOffset[props.horizontal ? 'x' : 'y']))
     props.onScroll?.(event)
   }
   return <ScrollView {...props} ref={ref} onScroll={onScroll} />

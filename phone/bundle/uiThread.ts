@@ -6,6 +6,7 @@ interface Worklet extends Callable {
 }
 
 const everywhere = new WeakSet<object>()
+const copies = new WeakMap<object, object | undefined>()
 const originals = new WeakMap<object, Callable>()
 
 let isUi = false
@@ -33,24 +34,35 @@ export function onBothThreads<T extends object>(value: T): T {
  * As on a phone, one that is no worklet can only be handed back to the script's thread, and throws when called.
  */
 export function onUiThread<F extends Callable>(original: F): F {
-  const { __closure = {}, __initData, name }: Worklet = original
+  const known = originals.has(original) ? original : copies.get(original)
+  if (known) return known as F
+  const { __closure = [], __initData, name }: Worklet = original
   const refuse = () => {
     throw new Error(`The UI thread called "${name}", which is no worklet.`)
   }
   // oxlint-disable-next-line no-eval
   const compiled = __initData && (0, eval)(`(${__initData.code})`)
-  const run = (...args: unknown[]) => runThere(() => compiled.apply({ __closure: copyOf(__closure) }, args))
+  const run = (...args: unknown[]) => runThere(() => compiled.apply({ __closure: captured }, args))
   const copy = compiled ? run : refuse
   originals.set(copy, original)
+  copies.set(original, copy)
+  const captured = copyOf(__closure)
   return copy as Callable as F
 }
 
 export const onScriptThread = (copy: Callable): Callable => originals.get(copy) ?? copy
 
+/** Made once: what the script changes in an object after it has handed it over does not reach the UI thread. */
 function copyOf(value: unknown): unknown {
-  if (Object(value) !== value || everywhere.has(value as object)) return value
+  if (!(value instanceof Object) || everywhere.has(value)) return value
   if (typeof value === 'function') return onUiThread(value as Callable)
-  if (Array.isArray(value)) return value.map(copyOf)
-  if (Object.getPrototypeOf(value) !== Object.prototype) return value
-  return Object.fromEntries(Object.entries(value as object).map(([key, each]) => [key, copyOf(each)]))
+  const copy = copies.get(value) ?? (Array.isArray(value) ? value.map(copyOf) : copyFields(value))
+  copies.set(value, copy)
+  return copy
+}
+
+/** An instance of a class does not come over at all. */
+function copyFields(value: object): object | undefined {
+  if (Object.getPrototypeOf(value) !== Object.prototype) return undefined
+  return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, copyOf(each)]))
 }

@@ -44,7 +44,6 @@ export default (({ os, screen, complain }) => {
     HeadlessJsTaskSupport: quiet(),
     KeyboardObserver: quiet(),
     SoundManager: quiet(),
-    RNGestureHandlerModule: quiet({ installUIRuntimeBindings: () => true }),
     RNSModule: quiet(),
     RNCSafeAreaContext: withConstants({
       initialWindowMetrics: { insets: screen.display.insets, frame: { x: 0, y: 0, ...size } },

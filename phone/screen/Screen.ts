@@ -11,7 +11,7 @@ export interface Display {
   fontScale: number
 }
 
-interface Point {
+export interface Point {
   x: number
   y: number
 }
@@ -20,6 +20,8 @@ interface Point {
 export class Screen {
   readonly tree = new ViewTree((node, command, args) => this.commands.push(() => this.obey(node, command, args)))
 
+  /** The settings of each of the gesture library's gestures. */
+  readonly gestures = new Map<number, Props>()
   /** By view: the properties that a native animation sets past React. */
   readonly animated = new Map<number, () => Props>()
   hasMoved = false

@@ -35,6 +35,8 @@ export const roleOf = (view: View): string | undefined =>
 
 export const nameOf = (view: View): string => view.props.accessibilityLabel ?? textOf(view)
 
+export const middleOf = ({ frame }: View) => ({ x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 })
+
 export const describe = (view: View) => `${roleOf(view) ?? view.type} "${nameOf(view).slice(0, 40)}"`
 
 export const ancestorsOf = ({ parent }: View): View[] => (parent ? [parent, ...ancestorsOf(parent)] : [])
