@@ -1,5 +1,4 @@
 import type { ExpoConfig } from 'expo/config'
-import { AndroidConfig, withAndroidStyles } from 'expo/config-plugins'
 
 const PACKAGE_ID = 'com.harrowdel.tessamoor'
 /** An update is offered when the server names a higher one. */
@@ -87,13 +86,9 @@ const config: ExpoConfig = {
     './scripts/tooling/withConfigChanges.cjs',
     './scripts/tooling/withLegalPages.cjs',
     './scripts/tooling/withLinkQueries.cjs',
+    './scripts/tooling/withTheme.cjs',
   ],
   experiments: { reactCompiler: true },
 }
 
-// Set in the theme, it reaches every list: none stretches or glows at its ends.
-export default withAndroidStyles(config, (styles) => {
-  const { assignStylesValue, getAppThemeGroup } = AndroidConfig.Styles
-  const item = { add: true, parent: getAppThemeGroup(), name: 'android:overScrollMode', value: 'never' }
-  return { ...styles, modResults: assignStylesValue(styles.modResults, item) }
-})
+export default config

@@ -92,6 +92,13 @@ test('iOS carries no calendar and no push service, and gives reasons only for wh
   ])
 })
 
+test('both systems show a light application by day and night', () => {
+  expect(read('ios/*/Info.plist')).toMatch(/<key>UIUserInterfaceStyle<\/key>\s*<string>Light</)
+  const styles = read('android/app/src/main/res/values/styles.xml')
+  expect(styles).toContain('<style name="AppTheme" parent="Theme.AppCompat.Light.NoActionBar">')
+  expect(styles).toMatch(/android:forceDarkAllowed"[^>]*>false</)
+})
+
 test('both systems may tell of the applications that the links ask about', () => {
   const manifest = read('android/app/src/main/AndroidManifest.xml')
   expect(found(manifest, /<package android:name="(.+?)"/g)).toEqual([...declared.markets, ...declared.socialPackages])

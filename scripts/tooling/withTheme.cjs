@@ -1,0 +1,19 @@
+const { AndroidConfig, withAndroidStyles } = require('expo/config-plugins')
+
+const THEME = 'AppTheme'
+const VALUES = [
+  // No list stretches or glows at its ends.
+  { name: 'android:overScrollMode', value: 'never' },
+  // Some makers' dark mode turns the colours of a light application around.
+  { name: 'android:forceDarkAllowed', value: 'false', targetApi: '29' },
+]
+
+/** The application is light by day and night. Expo's own theme would be dark behind it, and under the system's alerts. */
+module.exports = (config) =>
+  withAndroidStyles(config, (mod) => {
+    const { assignStylesValue } = AndroidConfig.Styles
+    for (const value of VALUES) assignStylesValue(mod.modResults, { ...value, add: true, parent: { name: THEME } })
+    const theme = mod.modResults.resources.style.find(({ $ }) => $.name === THEME)
+    theme.$.parent = 'Theme.AppCompat.Light.NoActionBar'
+    return mod
+  })
