@@ -26,6 +26,10 @@ const record = (fields: Record<string, Shape>) =>
   withFields({ recordKey: isKey, status: isNumber, createTime: isTime, updateTime: isTime, ...fields })
 
 const times = { beginTime: isNumber, endTime: isNumber }
+const movedFrom = (date: Shape, further = {}) =>
+  withFields({ date, time: optional(isNumber), movedTo: optional(isDate), ...further })
+const formerEnd = movedFrom(isDate)
+const formerStart = movedFrom(isDate, { end: optional(formerEnd) })
 const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })
 
 /** Written out, like `isEvent`: the start runs both for every record of ten years, and each import costs a call. */
@@ -54,7 +58,12 @@ function isEvent(event: unknown): boolean {
 export const recordShapes = {
   settings: record({ module: isText, fieldKey: isText }),
   notifyRecords: record({ events: optional(listOf(isObject)) }),
-  periods: record({ memberKey: isText, beginDate: isDate, endDate: isDate, extra: optional(withOptional(times)) }),
+  periods: record({
+    memberKey: isText,
+    beginDate: isDate,
+    endDate: isDate,
+    extra: optional(withOptional({ ...times, formerStart, formerEnd, displaced: listOf(formerEnd) })),
+  }),
   events: isEvent,
   members: record({
     memberType: isText,
@@ -74,6 +83,8 @@ export const recordShapes = {
     phaseType: oneOf(PhaseType),
     startDate: isDate,
     endDate: (value) => !value || isDate(value),
-    extra: optional(withOptional({ ...times, dueDate: isNumber, lmpDate: isNumber })),
+    extra: optional(
+      withOptional({ ...times, dueDate: isNumber, lmpDate: isNumber, displaced: listOf(movedFrom(optional(isDate))) }),
+    ),
   }),
 } satisfies Record<RecordFieldKey, Shape>

@@ -6,12 +6,38 @@ import type { StoredMemberSetting } from './members/MemberSetting'
 
 // Fields named "…Date" are local dates, "YYYY-MM-DD", unless they are numbers; every time is in milliseconds.
 
+/** What a start or an end was before a command moved it, so that she can undo that. */
+export interface FormerBoundary<D = string> {
+  date: D
+  time?: number
+  /** A boundary that is elsewhere by now was moved by a later edit, which stands. */
+  movedTo: string
+}
+
+/** The end of a record that had to make room for another one. */
+export interface Displacement<D = string> extends Omit<FormerBoundary<D>, 'movedTo'> {
+  /** The key of that one, and when it was recorded there. */
+  by: string
+  since: number
+  /** Null when no day was left, and the record was deleted. */
+  movedTo: string | null
+}
+
 export interface PeriodRecord extends BaseRecord {
   memberKey: string
   beginDate: string
   /** The last day, inclusive; an estimate while the period runs. */
   endDate: string
-  extra: { beginTime?: number; endTime?: number; importSource?: 'imageRecognition' }
+  extra: {
+    beginTime?: number
+    endTime?: number
+    importSource?: 'imageRecognition'
+    /** With the end, where merging has moved that too. */
+    formerStart?: FormerBoundary & { end?: FormerBoundary }
+    formerEnd?: FormerBoundary
+    /** The latest comes last. */
+    displaced?: readonly Displacement[]
+  }
   /** Always empty and without a column; other devices expect it in a synced period. */
   detail?: readonly never[]
   /** Set on predicted periods, which are never stored. */
@@ -35,6 +61,8 @@ export interface PhaseRecord extends BaseRecord {
     deliveryType?: string
     recoverType?: string
     notes?: string
+    /** An open phase had no end. */
+    displaced?: readonly Displacement<string | null>[]
   }
 }
 

@@ -8,6 +8,7 @@ import type { Change } from '@/framework/modules/Change'
 import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
+import { type CycleEntry, makeRoom, returnRoom } from './displacement'
 import { sum } from './numbers'
 import { beginOf } from './periods/periods'
 import { ForecastCache } from './prediction/ForecastCache'
@@ -120,6 +121,28 @@ export class CycleRecords {
 
   putPhase(change: Change, phase: PhaseRecord): PhaseRecord {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
+  }
+
+  /** For a start that has been recorded or moved. */
+  putRoomMade(change: Change, start: CycleEntry): void {
+    this.putEntries(change, makeRoom(start, this.listEntries(start), Date.now()))
+  }
+
+  /** For a start that has been deleted or moved. */
+  putRoomReturned(change: Change, start: CycleEntry): void {
+    this.putEntries(change, returnRoom(start, this.listEntries(start), Date.now()))
+  }
+
+  private listEntries({ memberKey }: CycleEntry): CycleEntry[] {
+    const entries = [...this.service.getRecords('periods', true), ...this.service.getRecords('phases', true)]
+    return entries.filter((entry) => entry.memberKey === memberKey)
+  }
+
+  private putEntries(change: Change, entries: readonly CycleEntry[]): void {
+    for (const entry of entries) {
+      if ('phaseType' in entry) this.putPhase(change, entry)
+      else this.putPeriod(change, entry)
+    }
   }
 
   /** A changed record gets the time of the change; a new one a creation time, and so a key, that no other has. */

@@ -96,7 +96,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.change(member, (history) => periodChanges.cancelPeriod(history, dayOf(day)))
+    return this.periodCommands.cancel(member, dayOf(day))
   }
 
   updatePeriodStartTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
@@ -149,7 +149,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
   }
 
   canStop(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
-    const period = cur ?? periods.findPeriodToEnd(this.history(member), dayOf(day))
+    const period = cur ?? periodChanges.findPeriodToEnd(this.history(member), dayOf(day))
     return !!period && periods.endOf(period) !== dayOf(day)
   }
 

@@ -1,12 +1,10 @@
-import { PhaseType } from '@/domain/cycle/phases'
 import type { PeriodRecord } from '@/domain/records'
 import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
 import type { Day, DaySpan } from '../days'
-import { displacePhase } from '../phases/phasePlan'
-import { refitRunningPeriod, startPeriod, undoStop } from './periodChanges'
+import { cancelPeriod, refitRunningPeriod, startPeriod, undoStop } from './periodChanges'
 import { mergeImport } from './periodImport'
 
 type Edit = (history: CycleHistory) => PeriodRecord
@@ -19,14 +17,18 @@ export class PeriodCommands {
     return this.records.command(member, (change, history) => this.putStart(change, history, day, force))
   }
 
-  /** A period ends the phases under it. */
   putStart(change: Change, history: CycleHistory, day: Day, force: boolean): PeriodRecord {
     const period = this.records.putPeriod(change, startPeriod(history, day, force))
-    for (const type of [PhaseType.NoPeriod, PhaseType.Pregnancy]) {
-      const ended = displacePhase(history, type, day)
-      if (ended) this.records.putPhase(change, ended)
-    }
+    this.records.putRoomMade(change, period)
     return period
+  }
+
+  cancel(member: MemberKey, day: Day): Promise<PeriodRecord> {
+    return this.records.command(member, (change, history) => {
+      const period = this.records.putPeriod(change, cancelPeriod(history, day))
+      this.records.putRoomReturned(change, period)
+      return period
+    })
   }
 
   change(member: MemberKey, edit: Edit): Promise<PeriodRecord> {

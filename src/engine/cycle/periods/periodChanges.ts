@@ -3,7 +3,7 @@ import type { PeriodRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 
 import type { CycleHistory } from '../CycleHistory'
-import { atClockOf, dateOf, type Day } from '../days'
+import { atClockOf, dateOf, dayOfDate, type Day } from '../days'
 import { getNextPhaseStart } from '../phases/phases'
 import {
   beginOf,
@@ -12,15 +12,22 @@ import {
   endOf,
   findPeriodAfter,
   findPeriodOn,
-  findPeriodToEnd,
+  getPeriodContext,
   getUsualEnd,
+  mayStillEndOn,
 } from './periods'
 
-/** Ends before the next phase, and leaves a free day before the next period, but lasts a day at least. */
+/** The day before the next period or phase. */
+function getLastFreeDay(history: CycleHistory, begin: Day): Day {
+  const next = findPeriodAfter(history.periods, begin)
+  return Math.min(next ? beginOf(next) : Infinity, getNextPhaseStart(history, begin)) - 1
+}
+
+/** Her usual end, or an earlier one that leaves a free day before the next period. */
 function getFittingEnd(history: CycleHistory, begin: Day): Day {
   const next = findPeriodAfter(history.periods, begin)
-  const latest = Math.min(next ? beginOf(next) - 2 : Infinity, getNextPhaseStart(history, begin) - 1)
-  return Math.max(begin, Math.min(getUsualEnd(begin, history.setting), latest))
+  const usualEnd = getUsualEnd(begin, history.setting)
+  return Math.max(begin, Math.min(usualEnd, getLastFreeDay(history, begin), next ? beginOf(next) - 2 : Infinity))
 }
 
 /** Whether the period begins so soon after the day that a start there is probably its real one. */
@@ -57,22 +64,36 @@ export function startPeriod(history: CycleHistory, day: Day, force: boolean): Pe
     return buildPeriod(history, { start: day, end: getFittingEnd(history, day) })
   }
   const runs = endOf(next) > today
-  return {
-    ...next,
-    beginDate: dateOf(day),
-    endDate: runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate,
-    extra: { ...next.extra, beginTime: atClockOf(day, now) },
-  }
+  const beginDate = dateOf(day)
+  const endDate = runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate
+  const end = { date: next.endDate, movedTo: endDate }
+  const formerStart = { date: next.beginDate, time: next.extra.beginTime, movedTo: beginDate, end }
+  return { ...next, beginDate, endDate, extra: { ...next.extra, beginTime: atClockOf(day, now), formerStart } }
+}
+
+/** The period that an end on this day belongs to: the one covering it, or one that stopped shortly before. */
+export function findPeriodToEnd(history: CycleHistory, day: Day): PeriodRecord | undefined {
+  const { pre, cur } = getPeriodContext(history.periods, day)
+  if (cur || !pre) return cur ?? undefined
+  return mayStillEndOn(pre, day, history.setting) && getNextPhaseStart(history, endOf(pre)) > day ? pre : undefined
 }
 
 export function stopPeriod(history: CycleHistory, day: Day): PeriodRecord {
   const period = findPeriodToEnd(history, day)
   if (!period) throw new Error('not in duration, nor in post duration')
-  return withEnd(period, day, history.now)
+  const stopped = withEnd(period, day, history.now)
+  const formerEnd = { date: period.endDate, time: period.extra.endTime, movedTo: stopped.endDate }
+  return { ...stopped, extra: { ...stopped.extra, formerEnd } }
 }
 
+/** Deletes the period; one whose start was only moved to the day begins again where it did. */
 export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
-  return { ...requirePeriodBeginningOn(history, day), status: RecordStatus.Deleted }
+  const period = requirePeriodBeginningOn(history, day)
+  const { formerStart, ...extra } = period.extra
+  if (formerStart?.movedTo !== period.beginDate) return { ...period, status: RecordStatus.Deleted }
+  const { date: beginDate, time: beginTime, end } = formerStart
+  const endDate = end?.movedTo === period.endDate ? end.date : period.endDate
+  return { ...period, beginDate, endDate, extra: { ...extra, beginTime } }
 }
 
 export function setStartTime(history: CycleHistory, day: Day, time: number): PeriodRecord {
@@ -97,11 +118,19 @@ export function refitRunningPeriod({ periods, setting, today }: CycleHistory): P
   return endTime ? withEnd(period, end, endTime) : { ...period, endDate: dateOf(end) }
 }
 
-/** Gives the period its usual end back; one that has already lasted that long today runs on until tomorrow. */
+/**
+ * Gives the period back the end that it had before she ended it. Where that is not known it is the usual one, and a
+ * period that has already lasted that long today runs on until tomorrow.
+ */
 export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord {
   const { periods, today, now } = history
   const period = periods.find((stored) => stored.recordKey === recordKey)
   if (!period) throw new Error('not in duration')
+  const { formerEnd, ...extra } = period.extra
+  if (formerEnd?.movedTo === period.endDate) {
+    const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(history, beginOf(period)))
+    return { ...period, endDate: dateOf(end), extra: { ...extra, endTime: formerEnd.time } }
+  }
   const usualEnd = getFittingEnd(history, beginOf(period))
   return withEnd(period, endOf(period) === today && today >= usualEnd ? today + 1 : usualEnd, now)
 }

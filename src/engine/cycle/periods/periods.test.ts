@@ -186,7 +186,7 @@ test('commands given together each keep the change of the other', async () => {
     cycle.stopPeriod(day(-4)),
     cycle.updatePeriodStopTime(day(-4), atHour(0, 20)),
   ])
-  expect(cycle.getPeriods()[0]?.extra).toEqual({ beginTime: atHour(-10, 6), endTime: atHour(-4, 20) })
+  expect(cycle.getPeriods()[0]?.extra).toMatchObject({ beginTime: atHour(-10, 6), endTime: atHour(-4, 20) })
 })
 
 test.each<Case>([
@@ -204,6 +204,19 @@ test.each<Case>([
   const { cycle } = await startCycle({ periods })
   await cycle.resetEndTime(cycle.getPeriods()[0]!)
   expect(spans(cycle.getPeriods())).toEqual(then)
+})
+
+test('an end and a start that were moved go back to where they were', async () => {
+  const { cycle } = await startCycle({ periods: [[-7, -3]] })
+  await cycle.stopPeriod(day(0))
+  await cycle.resetEndTime(cycle.getPeriods()[0]!)
+  expect(spans(cycle.getPeriods())).toEqual([[-7, -3]])
+
+  await cycle.startPeriod(day(-9))
+  await cycle.cancelPeriod(day(-9))
+  expect(spans(cycle.getPeriods())).toEqual([[-7, -3]])
+  await cycle.cancelPeriod(day(-7))
+  expect(cycle.getPeriods()).toEqual([])
 })
 
 test.each<Case & { durationDays: number }>([

@@ -48,18 +48,13 @@ export function beginsSoonAfter(period: PeriodRecord, day: Day): boolean {
   return day < beginOf(period) && startOf(beginOf(period)) <= startOf(day) + MERGE_WINDOW_MS
 }
 
-function mayStillEndOn(period: PeriodRecord, day: Day, setting: MemberSetting): boolean {
+/** It stopped shortly before the day, or her longest period would reach it. */
+export function mayStillEndOn(period: PeriodRecord, day: Day, setting: MemberSetting): boolean {
   const limit = Math.max(
     startOf(endOf(period)) + LATE_END_WINDOW_MS,
     startOf(beginOf(period)) + getLongestPeriod(setting) * DAY_MS,
   )
   return endOf(period) < day && startOf(day) < limit
-}
-
-/** The period that an end on this day belongs to: the one covering it, or one that stopped shortly before. */
-export function findPeriodToEnd({ periods, setting }: CycleHistory, day: Day): PeriodRecord | undefined {
-  const { pre, cur } = getPeriodContext(periods, day)
-  return cur ?? (pre && mayStillEndOn(pre, day, setting) ? pre : undefined)
 }
 
 /** The last day of a period of her usual length. */

@@ -1,5 +1,6 @@
 import { PhaseCommandCode as Code } from '@/domain/cycle/phases'
 import type { PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -36,13 +37,13 @@ export class PhaseCommands {
 
   put(change: Change, history: CycleHistory, plan: Planner): PhaseCommandResult {
     const { records } = this
-    const { result, phase, displacedPeriod, displacedNoPeriod } = records.isWritable(history.memberKey)
+    const { result, phase, movesStart } = records.isWritable(history.memberKey)
       ? plan(history)
       : refuse(Code.NotWritable)
     if (!phase) return result
     const record = records.putPhase(change, phase)
-    if (displacedPeriod) records.putPeriod(change, displacedPeriod)
-    if (displacedNoPeriod) records.putPhase(change, displacedNoPeriod)
+    if (movesStart) records.putRoomReturned(change, record)
+    if (movesStart && record.status === RecordStatus.Normal) records.putRoomMade(change, record)
     return result.data?.record === phase ? { ...result, data: { ...result.data, record } } : result
   }
 }

@@ -12,7 +12,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
-import { accept, acceptStart, refuse, type PhasePlan } from './phasePlan'
+import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
   findActivePhase,
   findPhaseOn,
@@ -71,7 +71,7 @@ export function startPhase(
   }
   const phase = buildPhase(history, type, startTime, options)
   const { dueDate } = phase.extra
-  return acceptStart(history, Code.Started, phase, { startDate: startTime, ...(dueDate ? { dueDate } : {}) })
+  return acceptStart(Code.Started, phase, { startDate: startTime, ...(dueDate ? { dueDate } : {}) })
 }
 
 /** Adds a phase before a later one of its type, which it then ends in front of. */
@@ -86,7 +86,7 @@ export function addEarlierPhase(
   if (cur) return refuse(Code.AlreadyActive, { record: cur })
   if (!next || (expectedNextKey && expectedNextKey !== next.recordKey)) return refuse(Code.RecordNotFound)
   const phase = buildPhase(history, type, startOf(day), options)
-  return acceptStart(history, Code.Started, phase, { startDate: startOf(day), endDate: startOf(lastDayOf(phase)) })
+  return acceptStart(Code.Started, phase, { startDate: startOf(day), endDate: startOf(lastDayOf(phase)) })
 }
 
 function moveExtra(phase: PhaseRecord, start: Day, options: PhaseStartOptions): PhaseRecord['extra'] {
@@ -133,9 +133,9 @@ export function moveStart(
     endDate: toEndDate(Math.min(latestEnd, moveLastDay(record, start))),
     extra: moveExtra(record, start, options),
   }
-  return acceptStart(history, Code.Updated, moved, { startDate })
+  return acceptStart(Code.Updated, moved, { startDate })
 }
 
 export function deletePhase(record: PhaseRecord): PhasePlan {
-  return accept(Code.Deleted, { ...record, status: RecordStatus.Deleted })
+  return acceptStart(Code.Deleted, { ...record, status: RecordStatus.Deleted })
 }

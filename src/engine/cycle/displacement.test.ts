@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+
+import { keyOfMe, startWorld, syncAll, tick } from '@/sync/testing/phones'
+
+import type { PeriodService } from './PeriodService'
+import { day, spans, startCycle, startPregnancy, storedPhases } from './testing/startCycle'
+
+const keyOfPhase = (cycle: PeriodService) => cycle.getRecords('phases')[0]!.recordKey
+
+test.each<
+  [string, start: number, cut: number[][], change: (cycle: PeriodService) => Promise<unknown>, then: number[][]]
+>([
+  ['deleting the phase', -8, [[-10, -9]], (cycle) => cycle.deletePhase(null, keyOfPhase(cycle)), [[-10, -6]]],
+  ['deleting one on its first day', -10, [], (cycle) => cycle.deletePhase(null, keyOfPhase(cycle)), [[-10, -6]]],
+  [
+    'moving it out',
+    -8,
+    [[-10, -9]],
+    (cycle) => cycle.updatePhaseStartDate(null, keyOfPhase(cycle), day(-5)),
+    [[-10, -6]],
+  ],
+  ['moving it on', -10, [], (cycle) => cycle.updatePhaseStartDate(null, keyOfPhase(cycle), day(-7)), [[-10, -8]]],
+])('%s gives the period back that it had displaced', async (_, start, cut, change, then) => {
+  const { app, cycle } = await startCycle({ periods: [-10] })
+  await startPregnancy(cycle, day(start))
+  expect(spans(cycle.getPeriods())).toEqual(cut)
+  const restarted = (await app.restart()).PeriodService
+  await change(restarted)
+  expect(spans(restarted.getPeriods())).toEqual(then)
+})
+
+test('what she has changed since then stays as it is', async () => {
+  const { cycle } = await startCycle({ periods: [-40, -10] })
+  await cycle.startNoPeriod(day(-37))
+  await cycle.stopPeriod(day(-39))
+  await cycle.deletePhase(null, keyOfPhase(cycle))
+  expect(spans(cycle.getPeriods())).toEqual([
+    [-40, -39],
+    [-10, -6],
+  ])
+
+  await startPregnancy(cycle, day(-8))
+  await cycle.cancelPeriod(day(-10))
+  await cycle.deletePhase(null, keyOfPhase(cycle))
+  expect(spans(cycle.getPeriods())).toEqual([[-40, -39]])
+})
+
+test('an undone period gives the phase back, but not the days of a later one', async () => {
+  const { cycle } = await startCycle({ phases: [{ type: 'noPeriod', start: -90 }] })
+  await cycle.startPeriod(day(-50))
+  await cycle.startPeriod(day(-20))
+  await cycle.cancelPeriod(day(-50))
+  expect(storedPhases(cycle)).toEqual([[-90, -21]])
+  await cycle.cancelPeriod(day(-20))
+  expect(storedPhases(cycle)).toEqual([[-90, null]])
+})
+
+test('her other phone can give the period back too', async () => {
+  const world = startWorld()
+  const first = await world.addPhone({ periods: ['2026-03-01'] })
+  await startPregnancy(first.PeriodService, new Date('2026-03-01T10:00').getTime())
+  const second = await world.addPhone({})
+  await syncAll(first, second)
+  expect(second.PeriodService.getPeriods(keyOfMe(first))).toEqual([])
+  tick()
+  await second.PeriodService.deletePhase(keyOfMe(first), keyOfPhase(second.PeriodService))
+  await syncAll(second, first)
+  expect(first.PeriodService.getPeriods()).toMatchObject([{ beginDate: '2026-03-01', endDate: '2026-03-05' }])
+})

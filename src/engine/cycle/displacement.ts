@@ -1,0 +1,94 @@
+/**
+ * A record that begins inside one of another kind displaces it: that one ends on the day before, or is deleted when no
+ * day is left. It keeps its own end in mind, and takes it back when the other one is deleted or moves away.
+ */
+import { PhaseType } from '@/domain/cycle/phases'
+import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
+
+import { atClockOf, dateOf, type Day } from './days'
+import { beginOf, endOf } from './periods/periods'
+import { firstDayOf, lastDayOf } from './phases/phases'
+
+export type CycleEntry = PeriodRecord | PhaseRecord
+
+const kindOf = (entry: CycleEntry) => ('phaseType' in entry ? entry.phaseType : 'period')
+const firstOf = (entry: CycleEntry) => ('phaseType' in entry ? firstDayOf(entry) : beginOf(entry))
+const lastOf = (entry: CycleEntry) => ('phaseType' in entry ? lastDayOf(entry) : endOf(entry))
+const isPregnancy = (entry: CycleEntry) => kindOf(entry) === PhaseType.Pregnancy
+const isDeleted = (entry: CycleEntry) => entry.status === RecordStatus.Deleted
+
+/** A pregnancy goes on, whatever no-period phase is recorded within it. */
+function excludes(entry: CycleEntry, other: CycleEntry): boolean {
+  return !isDeleted(entry) && !(kindOf(entry) === PhaseType.NoPeriod && isPregnancy(other))
+}
+
+/** Those under the first day of `start`, as they are once they have made room for it. */
+export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
+  const day = firstOf(start)
+  return entries
+    .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
+    .filter((entry) => kindOf(entry) !== kindOf(start) && excludes(start, entry))
+    .map((entry) => giveWay(entry, start, day, now))
+}
+
+/** Those that `start` had displaced, with the days back that it leaves free. `entries` holds it as it is now. */
+export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
+  const settled = [...entries]
+  entries.forEach((entry, place) => {
+    if (marksOf(entry).some(({ by }) => by === start.recordKey)) settled[place] = takeBack(entry, start, settled, now)
+  })
+  return settled.filter((entry, place) => entry !== entries[place])
+}
+
+const marksOf = (entry: CycleEntry): readonly Displacement<string | null>[] => entry.extra.displaced ?? []
+
+/** Once she or another phone has changed the end again, that edit stands, and there is nothing to take back. */
+function getValidMarks(entry: CycleEntry) {
+  const marks = marksOf(entry)
+  return marks.at(-1)?.movedTo === (isDeleted(entry) ? null : entry.endDate) ? marks : []
+}
+
+function giveWay<T extends CycleEntry>(entry: T, other: CycleEntry, day: Day, now: number): T {
+  const movedTo = firstOf(entry) < day ? dateOf(day - 1) : null
+  const marks = getValidMarks(entry)
+  const last = marks.at(-1)
+  const own = { by: other.recordKey, since: other.updateTime, date: entry.endDate, time: entry.extra.endTime }
+  // The other one may only have moved on, further into the entry.
+  const mark = last?.by === other.recordKey ? last : own
+  const displaced = [...marks.filter((earlier) => earlier !== mark), { ...mark, movedTo }]
+  const extra = { ...entry.extra, displaced }
+  if (!movedTo) return { ...entry, status: RecordStatus.Deleted, extra }
+  return { ...entry, endDate: movedTo, extra: { ...extra, endTime: atClockOf(day - 1, now) } }
+}
+
+function takeBack<T extends CycleEntry>(entry: T, start: CycleEntry, entries: readonly CycleEntry[], now: number): T {
+  const marks = getValidMarks(entry)
+  const place = marks.findLastIndex(({ by }) => by === start.recordKey)
+  const mark = marks[place]
+  if (!mark) return entry
+  const { date, time, since } = mark
+  const displaced = marks.filter((other) => other !== mark)
+  const above = displaced[place]
+  if (above) {
+    // It has had to make room again since then, and takes these days back with those.
+    const merged = displaced.map((other) => (other === above ? { ...above, date, time } : other))
+    return { ...entry, extra: { ...entry.extra, displaced: merged } }
+  }
+
+  const restored = {
+    ...entry,
+    status: RecordStatus.Normal,
+    endDate: date,
+    extra: { ...entry.extra, endTime: time, displaced },
+  }
+  const from = mark.movedTo ? lastOf(entry) + 1 : firstOf(entry)
+  // A pregnancy may lie over what was recorded before it.
+  const wasThere = (other: CycleEntry) =>
+    other.createTime < since && kindOf(entry) !== kindOf(other) && [entry, other].some(isPregnancy)
+  const [other] = entries
+    .filter((other) => other.recordKey !== entry.recordKey && excludes(other, entry) && !wasThere(other))
+    .filter((other) => firstOf(other) <= lastOf(restored) && lastOf(other) >= from)
+    .sort((a, b) => firstOf(a) - firstOf(b))
+  return other ? giveWay(restored, other, Math.max(from, firstOf(other)), now) : restored
+}
