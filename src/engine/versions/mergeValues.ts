@@ -4,7 +4,7 @@ import { Utils } from '@/framework/util/Utils'
 type Fields = Readonly<Record<string, unknown>>
 
 /** An order is one value: a mixture of two would be neither. */
-const ORDERS: readonly string[] = ['sortedEvents', 'sorted']
+const ORDERS: readonly string[] = ['sortedEvents', 'sorted', 'displaced']
 
 /** Lists in which the place counts. */
 const SLOTS: readonly string[] = ['focusEvents']
