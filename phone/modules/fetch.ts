@@ -14,6 +14,12 @@ class NativeResponse extends Emitter {
   text() {
     return answers.get(this)?.text()
   }
+
+  async startStreaming() {
+    return answers.get(this)?.bytes()
+  }
+
+  cancelStreaming() {}
 }
 
 /** Requests reach the real development server, through the network that a test can disturb. */

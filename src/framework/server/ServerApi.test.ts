@@ -62,6 +62,22 @@ test.each([
   await expect(serverAnswering(answer, 502).api.generalPost('name', {})).rejects.toThrow(failure)
 })
 
+test('an answer without end fails long before its time is up, and is called off', async () => {
+  let signal: AbortSignal | null | undefined
+  const piece = new Uint8Array(1024 * 1024)
+  const api = new ServerApi(async (_url, request) => {
+    signal = request.signal
+    return new Response(new ReadableStream({ pull: (answer) => answer.enqueue(piece) }))
+  })
+  await expect(api.generalPost('name', {})).rejects.toThrow('oversized answer')
+  expect(signal?.aborted).toBe(true)
+})
+
+test('the failure of a broken answer quotes none of it', async () => {
+  const failure = await serverAnswering('{"code":0,"data":"her secret').api.generalPost('name', {}).catch(String)
+  expect(failure).not.toContain('secret')
+})
+
 test.each([
   { asked: undefined, limit: 30_000 },
   { asked: 120_000, limit: 120_000 },

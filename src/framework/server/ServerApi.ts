@@ -3,6 +3,7 @@ import { digestText } from '@/platform/digest'
 import { log } from '../util/log'
 import { Utils } from '../util/Utils'
 import { withDeadline } from '../util/withDeadline'
+import { readText } from './readText'
 
 export type Fetch = (url: string, request: RequestInit) => Promise<Response>
 
@@ -80,7 +81,7 @@ export class ServerApi {
       signal,
     })
     // The envelope alone decides: the HTTP status counts only when there is none.
-    const envelope: Envelope<Data> | null = await response.json()
+    const envelope = parseEnvelope<Data>(await readText(response))
     if (!envelope) throw new Error(`response error status:${response.status}`)
     if (envelope.code !== 0) throw new Error(envelope.msg ?? '')
     return envelope.data
@@ -95,6 +96,15 @@ export class ServerApi {
     const sorted = [...stamped].sort((a, b) => Utils.compareStr(a.name, b.name))
     const text = sorted.map(({ name, value }) => `${name}=${value}`).join('&')
     return [...stamped, toField('sign', await digestText(text + this.signKey))]
+  }
+}
+
+/** Without the parser's message, which quotes the answer and so may hold her records. */
+function parseEnvelope<Data>(text: string): Envelope<Data> | null {
+  try {
+    return JSON.parse(text)
+  } catch {
+    throw new SyntaxError('the answer is no JSON')
   }
 }
 
