@@ -65,7 +65,7 @@ test("a store link is the server's, and the usual one when the server fails or k
   server.storefront.linkType = 'StoreSearch'
   const appName = 'Tessamoor 喝水'
   expect(await app.AdService.getAppStoreDeeplink('12')).toMatchObject({ appName, linkType: 'StoreSearch' })
-  expect(network.sent('getAppStoreDeeplink')).toMatchObject([{ target: 'water' }])
+  expect(network.sent('getAppStoreDeeplink')).toMatchObject([{ target: 'water', device: 'Generic-Browser' }])
   expect(await app.AdService.getAppStoreDeeplink(99)).toEqual({
     linkType: 'AppDetail',
     link: expect.stringMatching(/id=99$/),

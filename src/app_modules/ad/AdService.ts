@@ -1,5 +1,5 @@
 import { required } from '@/framework/server/answers'
-import { BaseServerService } from '@/framework/server/BaseServerService'
+import { BaseServerService, device } from '@/framework/server/BaseServerService'
 import type { Fetch } from '@/framework/server/ServerApi'
 import { log } from '@/framework/util/log'
 import { isText } from '@/framework/util/shapes'
@@ -81,12 +81,15 @@ export class AdService extends BaseServerService {
   }
 
   private async fetchRanking(adPos: AdPos): Promise<RankedApp[]> {
-    return readRanking((await this.unsigned<{ veltoApps?: unknown }>('getVeltoApps', { adPos }))?.veltoApps)
+    return readRanking((await this.unsigned<{ veltoApps?: unknown }>('getVeltoApps', { device, adPos }))?.veltoApps)
   }
 
   private async askForLink(endpoint: string, params: { source?: string; target: string }, usual: StoreLinkInfo) {
     try {
-      const request = this.signed<{ linkInfo?: { linkType?: unknown; link?: unknown } }>(endpoint, params)
+      const request = this.signed<{ linkInfo?: { linkType?: unknown; link?: unknown } }>(endpoint, {
+        device,
+        ...params,
+      })
       const { linkType, link } = required((await withDeadline(request, LINK_WAIT_MS))?.linkInfo)
       return isText(linkType) ? { ...usual, linkType, link: isText(link) ? link : '' } : usual
     } catch {

@@ -27,7 +27,10 @@ interface SyncDigest {
   time: number
 }
 
-const device = `${DeviceUtil.brand}-${DeviceUtil.model}`
+export const device = `${DeviceUtil.brand}-${DeviceUtil.model}`
+
+/** The records of ten years are eight megabytes, and a phone may send only some hundred kilobits a second. */
+const UPLOAD_TIMEOUT_MS = 600_000
 
 /** Speaks to the server for this install and its user: user actions, accounts, updates and sync. */
 export class BaseServerService extends BaseService {
