@@ -36,12 +36,18 @@ test('the sixth tap on the version uploads her records', async ({ phone }) => {
   expect(await seriousFindings(page)).toEqual([])
   expect(uploads()).toEqual([])
 
+  phone.network.drop('saveUserAction', { times: 1 })
   await row(page, 'Version').tap()
+  const alert = page.getByRole('alertdialog')
+  await expect(alert).toContainText('Network connection failed')
+  await button(alert, 'OK').tap()
+
+  for (let taps = 0; taps < 6; taps++) await row(page, 'Version').tap()
   await expect(dialog(page, 'Debug Info')).toContainText(`ID: ${String(await phone.setting('userUUID'))}`)
   await phone.pressBack()
   await answer(page, 'internal debugging', 'Confirm')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  expect(uploads()).toMatchObject([{ args: expect.stringContaining('2026-03-01') }])
+  expect(uploads().at(-1)).toMatchObject({ args: expect.stringContaining('2026-03-01') })
 })
 
 test('each legal page opens under its title, and going back first undoes a link', async ({ phone }) => {

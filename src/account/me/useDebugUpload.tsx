@@ -25,9 +25,14 @@ export function useDebugUpload(): [dialogs: ReactElement, onTap: () => void] {
 
   const onTap = useEverySixthTap(() => {
     showWait(t('common.generating'), t('common.generateDebugInfo'))
-    periods.uploadDebugInfo().then(onUploaded, (error: unknown) => {
-      systemAlert.show('DebugInfo generate error!', Utils.getErrorMsg(error), [{ text: t('dlg.known') }])
-    })
+    const fail = (message: string) => {
+      hideWait()
+      systemAlert.show('DebugInfo generate error!', message, [{ text: t('dlg.known') }])
+    }
+    periods.uploadDebugInfo().then(
+      (answer) => (answer === undefined || answer === 'pending' ? fail(t('sync.networkFailed')) : onUploaded()),
+      (error: unknown) => fail(Utils.getErrorMsg(error)),
+    )
   })
 
   const dialogs = (

@@ -402,7 +402,7 @@ export class PeriodService extends BaseService implements PregnancyPort {
     upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
   }
 
-  /** Sends all her records to the server. Only for when she asks for it. */
+  /** Sends all her records to the server. Only for when she asks for it. The answer tells whether they have arrived. */
   async uploadDebugInfo(): Promise<unknown> {
     const manager = this.getModuleManager()
     const recordsV1 = await dumpOldTables(manager.getDatabase())

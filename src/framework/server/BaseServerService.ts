@@ -63,14 +63,18 @@ export class BaseServerService extends BaseService {
     this.sendPendingActions()
   }
 
-  /** Never fails. Until the install knows its UUID the action waits in memory, and the answer is "pending". */
+  /**
+   * Never fails: the answer is undefined when the server has not got the action, and "pending" while it waits in memory
+   * because the install does not know its UUID yet.
+   */
   async saveUserAction(action: UserActionName, args: ActionDetails = {}): Promise<unknown> {
     if (!this.uuidLoaded) {
       this.pendingActions.push({ action, args })
       return 'pending'
     }
     try {
-      return await this.unsigned('saveUserAction', { action, device, args })
+      const timeoutMs = action === 'UploadDebugInfo' ? UPLOAD_TIMEOUT_MS : undefined
+      return (await this.unsigned('saveUserAction', { action, device, args }, timeoutMs)) ?? null
     } catch {
       log.error(`user action ${action} was not reported`)
       return undefined

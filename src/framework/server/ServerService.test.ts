@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
 import { startTestApp } from '@/shell/testing/startTestApp'
 
@@ -48,6 +48,20 @@ test('without a network a user action is dropped, and any other call fails', asy
   const { ServerService: server } = await startTestApp()
   await expect(server.saveUserAction('AppIndexLoaded')).resolves.toBeUndefined()
   await expect(server.fetchInviteCode('key')).rejects.toThrow('offline')
+})
+
+test('an upload of all her records may take ten minutes, and any other report half a minute', async () => {
+  const app = await startTestApp({ fetch: () => new Promise(() => {}) })
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const ended: string[] = []
+  for (const action of ['UploadDebugInfo', 'AppIndexLoaded'] as const) {
+    void app.ServerService.saveUserAction(action).then(() => ended.push(action))
+  }
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(ended).toEqual(['AppIndexLoaded'])
+  await vi.advanceTimersByTimeAsync(570_000)
+  expect(ended).toEqual(['AppIndexLoaded', 'UploadDebugInfo'])
 })
 
 test.each<[string, unknown, Call, unknown]>([
