@@ -1,5 +1,5 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
-import type { TextKey } from '@/texts/AppI18n'
+import { isTextKey, type TextKey } from '@/texts/AppI18n'
 
 import type { NotifyEventType } from './NotifyCatalog'
 import { DEFAULT_TIME, type QuickSetting } from './Reminder'
@@ -45,6 +45,10 @@ const BuiltInQuickSettings: Partial<Record<RecordMode, readonly QuickSetting[]>>
 export function getBuiltInQuickSettings(recordMode: RecordMode): readonly QuickSetting[] {
   return BuiltInQuickSettings[recordMode] ?? PERIOD_PRESETS
 }
+
+export const BUILT_IN_NAME_KEYS = Object.values(BuiltInQuickSettings).flatMap((presets) =>
+  presets.flatMap(({ nameKey = '' }) => (isTextKey(nameKey) ? nameKey : [])),
+)
 
 export function isBuiltInKey(key: string): boolean {
   return Object.values(BuiltInQuickSettings).some((presets) => presets.some((preset) => preset.key === key))

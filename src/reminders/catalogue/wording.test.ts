@@ -4,8 +4,9 @@ import type { KnownLang } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { getFixedT } from '@/texts/AppI18n'
 
-import type { Wording } from './Reminder'
-import { renderReminderContent, type RenderOptions } from './wording'
+import { describeReminder } from '../list/describeReminder'
+import type { Reminder, Wording } from './Reminder'
+import { getDefaultNotifyName, renderReminderContent, type RenderOptions } from './wording'
 
 function render(change: Partial<Wording>, options: RenderOptions = {}, language: KnownLang = 'en') {
   const reminder: Wording = { eventType: 'menstruation', offsetType: 'before', offsetDays: 1, ...change }
@@ -28,6 +29,26 @@ test.each<[Partial<Wording>, string]>([
   [{ content: '#A# in #C#', name: '#C# $& $1' }, '#C# $& $1 in 1'],
 ])('%o reads "%s"', (change, text) => {
   expect(render(change)).toBe(text)
+})
+
+test.each([
+  [
+    getDefaultNotifyName({ eventType: 'menstruation', offsetType: 'before', offsetDays: 1 }, getFixedT('en')),
+    '「经期」前1天',
+  ],
+  [getFixedT('zh-TW')('notify.periodComing'), getFixedT('zh')('notify.periodComing')],
+  ['Period', 'Period'],
+])('a reminder stored as "%s" is called "%s" in Chinese, in the list and in its text', (name, called) => {
+  expect(render({ name, content: '#A#' }, {}, 'zh')).toBe(called)
+  const reminder: Reminder = {
+    key: 'a',
+    on: true,
+    name,
+    eventType: 'menstruation',
+    offsetType: 'before',
+    offsetDays: 1,
+  }
+  expect(describeReminder(reminder, getFixedT('zh')).title).toBe(called)
 })
 
 test('each language has its own texts', () => {

@@ -1,8 +1,9 @@
-import type { KnownLang } from '@/framework/constants'
+import { KnownLang } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
-import { getLanguage, t, type TextKey } from '@/texts/AppI18n'
+import { getFixedT, getLanguage, t, type TextKey } from '@/texts/AppI18n'
 
+import { BUILT_IN_NAME_KEYS } from './BuiltInQuickSettings'
 import { EventNotifyTemplates } from './EventNotifyTemplates'
 import {
   GenericNotifyTemplates,
@@ -20,6 +21,8 @@ import {
 import type { Schedule, Wording } from './Reminder'
 
 export type T = Translate<TextKey>
+
+const LANGUAGES = Object.values(KnownLang).map(getFixedT)
 
 const GROUP_OF_RELATION: Partial<Record<NotifyOffsetType, TemplateGroup>> = {
   before: 'before',
@@ -94,6 +97,19 @@ export function getDefaultNotifyName(
   })
 }
 
+/** In any language: the name may have been stored under another than today's. */
+export function isGeneratedName(name: string, schedule: Schedule): boolean {
+  return LANGUAGES.some((translate) => name === getDefaultNotifyName(schedule, translate))
+}
+
+/** Her own name for it, or else the application's, in today's language. */
+export function getReminderName(reminder: Wording, translate: T): string {
+  const { name } = reminder
+  if (!name || isGeneratedName(name, reminder)) return getDefaultNotifyName(reminder, translate)
+  const presetNameKey = BUILT_IN_NAME_KEYS.find((key) => LANGUAGES.some((inLanguage) => name === inLanguage(key)))
+  return presetNameKey ? translate(presetNameKey) : name
+}
+
 export interface RenderOptions {
   memberName?: string
   showMemberName?: boolean
@@ -110,14 +126,15 @@ export function renderReminderContent(reminder: Wording, options: RenderOptions 
   const { eventType, offsetType } = reminder
   const count = reminder.offsetDays || 1
 
-  const values: Record<string, string> = {
-    A: reminder.name || getDefaultNotifyName(reminder, translate),
-    B: eventType === 'none' ? '' : getEventTypeLabel(eventType, translate),
-    C: eventType === 'none' ? (reminder.reminderDate ?? '') : String(numberShown(offsetType, count, options)),
+  const values: Record<string, () => string> = {
+    // Looked up only for a text that asks for it: it takes all the languages.
+    A: () => getReminderName(reminder, translate),
+    B: () => (eventType === 'none' ? '' : getEventTypeLabel(eventType, translate)),
+    C: () => (eventType === 'none' ? (reminder.reminderDate ?? '') : String(numberShown(offsetType, count, options))),
   }
   const template = reminder.content || getDefaultNotifyTemplate(eventType, offsetType, language, count, reminder)
   // One pass, through a function: a name that holds "#C#" or "$&" stays as she typed it.
-  const text = template.replace(/#([abc])#/gi, (marker, letter: string) => values[letter.toUpperCase()] ?? marker)
+  const text = template.replace(/#([abc])#/gi, (marker, letter: string) => values[letter.toUpperCase()]?.() ?? marker)
 
   return showMemberName && memberName ? `${text} @${memberName}` : text
 }

@@ -1,11 +1,17 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
-import { KnownLang } from '@/framework/constants'
+import type { KnownLang } from '@/framework/constants'
 import { Utils } from '@/framework/util/Utils'
-import { getFixedT, type TextKey } from '@/texts/AppI18n'
+import type { TextKey } from '@/texts/AppI18n'
 
 import { fitsRecordMode, isNotifyOffsetTypeSupported, type NotifyEventType } from '../catalogue/NotifyCatalog'
 import { DEFAULT_TIME, type QuickSetting, type Reminder, type Schedule, type Wording } from '../catalogue/Reminder'
-import { getDefaultNotifyName, getDefaultNotifyTemplate, type T } from '../catalogue/wording'
+import {
+  getDefaultNotifyName,
+  getDefaultNotifyTemplate,
+  getReminderName,
+  isGeneratedName,
+  type T,
+} from '../catalogue/wording'
 import { timesOf } from '../rules/notifySetting'
 import { getDefaultDateRelation, getPresetName } from './choices'
 
@@ -51,17 +57,12 @@ export function openForm(stored: Reminder | undefined, t: T): ReminderForm {
     ...schedule,
     selectedPreset: null,
     on: stored.on !== false,
-    name: stored.name || getDefaultNotifyName(schedule, t),
-    userEditedName: Boolean(stored.name) && !isGeneratedName(stored.name, stored),
+    name: getReminderName({ ...stored, ...schedule }, t),
+    userEditedName: !!stored.name && !isGeneratedName(stored.name, stored),
     content: stored.content ?? '',
     savedTemplate: stored.template,
     times: timesOf(stored).map((time) => (time || DEFAULT_TIME).replace(/^\d:/, '0$&')),
   }
-}
-
-/** In any language: the name may have been stored under another than today's. */
-function isGeneratedName(name: string | undefined, schedule: Schedule): boolean {
-  return Object.values(KnownLang).some((language) => name === getDefaultNotifyName(schedule, getFixedT(language)))
 }
 
 export function presetOf({ selectedPreset }: ReminderForm): QuickSetting | undefined {

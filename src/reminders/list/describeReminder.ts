@@ -1,5 +1,5 @@
 import type { Reminder } from '../catalogue/Reminder'
-import { getDateRelationLabel, getEventTypeLabel, type T } from '../catalogue/wording'
+import { getDateRelationLabel, getEventTypeLabel, getReminderName, type T } from '../catalogue/wording'
 import { timesOf } from '../rules/notifySetting'
 
 /** The two lines of a rule's row. */
@@ -12,7 +12,7 @@ export function describeReminder(reminder: Reminder, t: T): { title: string; sub
   }
   const event = getEventTypeLabel(reminder.eventType, t)
   return {
-    title: reminder.name || t('notify.reminderName', { event, relation }),
+    title: reminder.name ? getReminderName(reminder, t) : t('notify.reminderName', { event, relation }),
     subtitle: t('notify.reminderSummary', { event, relation, time }),
   }
 }
