@@ -42,6 +42,7 @@ export default (({ os, keep }) => {
         kept.scheduled.push({ content, trigger })
         return id
       },
+      getAllScheduledNotificationsAsync: async () => kept.scheduled.filter(isPending),
       cancelAllScheduledNotificationsAsync: async () =>
         (kept.scheduled = kept.scheduled.filter((each) => !isPending(each))),
     },

@@ -6,12 +6,13 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import { Turns } from '@/framework/util/Turns'
+import type { AppEvents } from '@/platform/app-events/types'
 import type { KeyValueStore } from '@/platform/key-value/types'
 
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
 import type { QuickSetting, Reminder } from './catalogue/Reminder'
 import { CalendarDelivery } from './delivery/CalendarDelivery'
-import { type Delivery, getRemindedMemberKeys } from './delivery/Delivery'
+import type { Delivery, Plan } from './delivery/Delivery'
 import { NotificationDelivery } from './delivery/NotificationDelivery'
 import {
   createNotificationManager,
@@ -50,26 +51,24 @@ export class NotifyService extends BaseService implements NotifyPort {
   /** The last rebuild that followed a change. */
   private followed: Promise<void> | undefined
   private isFollowing = false
+  private stopListening: (() => void) | undefined
 
-  constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore }) {
+  constructor(private readonly phone: NotifyFacilities & { keyValueStore: KeyValueStore; appEvents: AppEvents }) {
     super('NotifyService')
     const manager = createNotificationManager(phone)
     this.notificationManager = manager
     this.delivery = manager.os === 'ios' ? new NotificationDelivery(this, manager) : new CalendarDelivery(this, manager)
   }
 
+  override postInit(): void {
+    this.stopListening = this.phone.appEvents.onForeground(() =>
+      log.guard('rebuilding the reminders', () => this.onForeground()),
+    )
+  }
+
   override async onDataLoaded(): Promise<void> {
-    try {
-      if (this.getSetting('notifyPermission')) {
-        await this.saveNotifyPermission(await this.notificationManager.justCheckPermissions())
-      }
-    } catch (error) {
-      log.error('_checkPermission error', error)
-    }
-    await this.whilePermitted(() => {
-      this.noteWhatCounts()
-      return this.delivery.refresh()
-    })
+    await this.checkPermission()
+    await this.whilePermitted(() => this.verifyAndRebuild())
   }
 
   /** Runs inside every dispatch. Until the rebuild of the start there is nothing to follow. */
@@ -81,6 +80,7 @@ export class NotifyService extends BaseService implements NotifyPort {
   }
 
   override destroy(): void {
+    this.stopListening?.()
     this.isBuilt = undefined
     super.destroy()
   }
@@ -183,9 +183,20 @@ export class NotifyService extends BaseService implements NotifyPort {
     await this.catchUp()
   }
 
+  /** Asks nothing unless she has been asked before. */
+  private async checkPermission(): Promise<void> {
+    try {
+      if (this.getSetting('notifyPermission')) {
+        await this.saveNotifyPermission(await this.notificationManager.justCheckPermissions())
+      }
+    } catch (error) {
+      log.error('_checkPermission error', error)
+    }
+  }
+
   /** While nothing could be delivered her rules and cycles went on changing, so a new permit begins with a rebuild. */
   private catchUp(): Promise<void> {
-    return this.whilePermitted(() => this.delivery.refresh().then(() => this.rebuild())).catch((error) =>
+    return this.whilePermitted(() => this.verifyAndRebuild()).catch((error) =>
       log.error('reset after permission error', error),
     )
   }
@@ -193,18 +204,7 @@ export class NotifyService extends BaseService implements NotifyPort {
   // Delivery
 
   getMemberEvents(memberKey: string): NotifyEvent[] {
-    const members = this.getService('MemberService')
-    const member = members.getMember(memberKey)
-    if (member?.status !== RecordStatus.Normal || !members.isMemberAuthed(member)) return []
-    return expandReminders(this.getMemberReminders(memberKey), {
-      memberKey,
-      memberName: members.getMemberName(member, true),
-      showMemberName: members.getReadableMembers().length > 1,
-      recordMode: this.getRecordMode(memberKey),
-      facts: readCycleFacts(this.getService('PeriodService'), memberKey),
-      now: Date.now(),
-      fold: this.notificationManager.os === 'android',
-    })
+    return this.readPlan(memberKey)(Date.now())
   }
 
   async resetMemberNotify(_memberKey: string): Promise<void> {
@@ -216,19 +216,48 @@ export class NotifyService extends BaseService implements NotifyPort {
     await this.whilePermitted(() => this.rebuild())
   }
 
-  private rebuild(): Promise<void> {
-    this.noteWhatCounts()
-    return this.delivery.resetAll()
+  /** Her rules and records as they are now. The occurrences are worked out when they are asked for. */
+  private readPlan(memberKey: string): Plan {
+    const members = this.getService('MemberService')
+    const member = members.getMember(memberKey)
+    if (member?.status !== RecordStatus.Normal || !members.isMemberAuthed(member)) return () => []
+    const reminders = this.getMemberReminders(memberKey).filter(({ on }) => on)
+    if (reminders.length === 0) return () => []
+
+    const expansion = {
+      memberKey,
+      memberName: members.getMemberName(member, true),
+      showMemberName: members.getReadableMembers().length > 1,
+      recordMode: this.getRecordMode(memberKey),
+      facts: readCycleFacts(this.getService('PeriodService'), memberKey),
+      fold: this.notificationManager.os === 'android',
+    }
+    return (since) => expandReminders(reminders, { ...expansion, now: since })
   }
 
-  private noteWhatCounts(): void {
+  private async rebuild(): Promise<void> {
     const today = DateTimeUtil.getTodayTime()
-    const { isCurrent } = this.getModuleManager().store.track(() => {
+    const { value: plans, isCurrent } = this.getModuleManager().store.track(() => {
       // Texts are translated without the store seeing it.
       this.getSetting('runningLang')
-      getRemindedMemberKeys(this).forEach((memberKey) => this.getMemberEvents(memberKey))
+      const members = this.getService('MemberService')
+      const all = [...members.getLocalMembers(), ...members.getNetMembers()]
+      return new Map(all.map(({ recordKey }) => [recordKey, this.readPlan(recordKey)]))
     })
     this.isBuilt = () => isCurrent() && today === DateTimeUtil.getTodayTime()
+    await this.delivery.deliver(plans)
+  }
+
+  private async verifyAndRebuild(): Promise<void> {
+    await this.delivery.verify()
+    await this.rebuild()
+  }
+
+  /** Reminders have rung since, a rebuild may have failed, and she may be coming from the system settings. */
+  private async onForeground(): Promise<void> {
+    if (!this.isDataLoaded()) return
+    if (this.hasNotifyPermit()) await this.resetAllNotifies()
+    else await this.checkPermission()
   }
 
   /** Once for all the changes that are waiting for their turn, and not while data is being replaced. */
@@ -278,8 +307,9 @@ export class NotifyService extends BaseService implements NotifyPort {
   private whilePermitted(task: () => Promise<unknown>, onTurn?: () => void): Promise<void> {
     return this.inTurn(async () => {
       onTurn?.()
-      // Members that could not be read only look absent: a rebuild would take all their reminders away.
-      if (!this.isDataLoaded() || this.hasLoadFailed('members') || !this.hasNotifyPermit()) return
+      // Lists that could not be read only look empty: a rebuild would take the reminders away.
+      const isBlind = (['members', 'periods', 'phases'] as const).some((list) => this.hasLoadFailed(list))
+      if (!this.isDataLoaded() || isBlind || !this.hasNotifyPermit()) return
       try {
         await this.runRebuild(task)
       } catch (error) {
@@ -299,7 +329,7 @@ export class NotifyService extends BaseService implements NotifyPort {
     marks.set(REBUILDING_KEY, 'true')
     if (wasCutOff) {
       await this.delivery.removeAll()
-      await this.delivery.resetAll()
+      await this.rebuild()
     }
     await task()
     marks.set(REBUILDING_KEY, 'false')

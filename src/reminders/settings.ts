@@ -15,9 +15,11 @@ import {
 import { getDftNotifySetting, type StoredNotifySetting } from './rules/notifySetting'
 import type { NotifyQuickSettings } from './rules/quickSettings'
 
-interface NotifyTimes {
+export interface NotifyTimes {
   /** The fire times of what is scheduled. */
   times: readonly number[]
+  /** What each of them says. Earlier versions did not note it. */
+  texts?: readonly string[]
   resetTime: number
   /** Not everything found room. */
   hasMore: boolean

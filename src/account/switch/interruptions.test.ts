@@ -1,36 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { alarmsOf, dayBefore, setSystemPermission } from '@/reminders/testing/remindedPhone'
-import { createTestServer, type TestApp } from '@/shell/testing/startTestApp'
-import { TestPhone } from '@/shell/testing/TestPhone'
+import type { TestApp } from '@/shell/testing/startTestApp'
+import { createUnluckyPhone } from '@/shell/testing/unluckyPhone'
 
 import { FIRST, heldBy, holdingsOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
-
-type Mishap = 'a failure' | 'a kill'
-
-/** An iPhone on which one call to the database, the secure store or the notifications goes wrong. */
-function createUnluckyPhone() {
-  const phone = new TestPhone({ os: 'ios', server: createTestServer() })
-  const { promise: killed, resolve: kill } = Promise.withResolvers<void>()
-  const luck = { mishap: 'a failure' as Mishap, stepsLeft: Infinity }
-
-  function watch<T extends object>(facility: T): T {
-    for (const [name, call] of Object.entries(facility)) {
-      Reflect.set(facility, name, (...args: unknown[]) => {
-        const steps = luck.stepsLeft--
-        if (luck.mishap === 'a kill' && steps <= 0) return new Promise(() => kill())
-        // A notification that iOS refuses is left out by design.
-        return steps === 0 && name !== 'schedule' ? Promise.reject(new Error('out of order')) : call(...args)
-      })
-    }
-    return facility
-  }
-  const open = phone.sqlite.open.bind(phone.sqlite)
-  phone.sqlite.open = async (name) => watch(await open(name))
-  watch(phone.secureStore)
-  watch(phone.localNotifications)
-  return { phone, luck, killed }
-}
 
 function stateOf(app: TestApp) {
   const login = app.LoginService
@@ -63,7 +37,7 @@ test.each(cases.flatMap((each) => (['a failure', 'a kill'] as const).map((mishap
     onTestFinished(() => logged.mockRestore())
 
     for (let step = 0, wasReached = true; wasReached; step++) {
-      const { phone, luck, killed } = createUnluckyPhone()
+      const { phone, luck, killed } = createUnluckyPhone('ios')
       setSystemPermission({ phone }, 'authorized')
       const settings = { notifyPermission: { hasPermission: true } }
       const { app, login } = await startAccountPhone({ phone, history: { ...twoMembers, settings } })

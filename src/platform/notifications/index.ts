@@ -1,6 +1,7 @@
 import {
   cancelAllScheduledNotificationsAsync,
   dismissAllNotificationsAsync,
+  getAllScheduledNotificationsAsync,
   getPermissionsAsync,
   type NotificationPermissionsStatus,
   requestPermissionsAsync,
@@ -11,6 +12,8 @@ import {
 } from 'expo-notifications'
 
 import type { LocalNotifications, NotificationPermissions } from './types'
+
+const SOON_MS = 2000
 
 // Without an answer here, a reminder that falls due while the application is open is dropped unseen.
 setNotificationHandler({
@@ -37,10 +40,12 @@ export const localNotifications: LocalNotifications = {
         badge: applicationIconBadgeNumber,
         data: userInfo,
       },
-      trigger: { type: SchedulableTriggerInputTypes.DATE, date: fireDate },
+      // iOS refuses a time that has passed, and this one may pass while others are being scheduled.
+      trigger: { type: SchedulableTriggerInputTypes.DATE, date: Math.max(fireDate, Date.now() + SOON_MS) },
     })
   },
 
+  hasPending: async () => (await getAllScheduledNotificationsAsync()).length > 0,
   cancelAllPending: cancelAllScheduledNotificationsAsync,
   removeAllDelivered: dismissAllNotificationsAsync,
 

@@ -1,9 +1,10 @@
 import type { NotifyEvent, NotifyRecord } from '@/domain/NotifyRecord'
 import { RecordStatus } from '@/framework/constants'
+import type { BaseService } from '@/framework/modules/BaseService'
 
-import { type Delivery, type DeliveryHost, getRemindedMemberKeys } from './Delivery'
+import { compareSince, type Delivery, type Plan, type Plans } from './Delivery'
 import type { NotificationImpCalendar } from './NotificationImpCalendar'
-import { rewriteCalendar } from './rewriteCalendar'
+import { holdsEvents, rewriteCalendar } from './rewriteCalendar'
 
 /** Where earlier versions noted the events of her own member. */
 const LEGACY_RECORD_KEY = 'notifyType-0'
@@ -14,33 +15,37 @@ const KEY_PREFIX = 'perdict-period-'
 /** Android: each member's occurrences stand in the application's calendar, and a record of hers lists them. */
 export class CalendarDelivery implements Delivery {
   constructor(
-    private readonly host: DeliveryHost,
+    private readonly host: BaseService,
     private readonly calendar: NotificationImpCalendar,
   ) {}
 
-  async resetMember(memberKey: string): Promise<void> {
-    const recordKey = KEY_PREFIX + memberKey
-    const members = this.host.getService('MemberService')
-    if (members.isMe(members.getMember(memberKey))) await this.adoptLegacyRecord(recordKey)
+  async deliver(plans: Plans): Promise<void> {
+    const me = this.host.getService('MemberService').getMe()
+    await this.adoptLegacyRecord(KEY_PREFIX + me.recordKey)
 
-    const calendarId = await this.getCalendarId()
-    await rewriteCalendar({
-      calendar: this.calendar,
-      calendarId,
-      recorded: this.getNotifyRecord(recordKey)?.events ?? [],
-      wanted: this.host.getMemberEvents(memberKey),
-      saveRecord: (events) => this.saveNotifyRecord(recordKey, events),
-    })
-  }
-
-  async resetAll(): Promise<void> {
-    // A member may have gone while the calendar was out of reach, and left her events behind.
+    // A member who has gone or has taken another key has left her events behind.
     const written = this.host
       .getRecords('notifyRecords')
       .filter(({ recordKey }) => recordKey.startsWith(KEY_PREFIX))
       .map(({ recordKey }) => recordKey.slice(KEY_PREFIX.length))
-    for (const memberKey of new Set([...getRemindedMemberKeys(this.host), ...written]))
-      await this.resetMember(memberKey)
+    for (const memberKey of new Set([...plans.keys(), ...written])) {
+      await this.deliverTo(KEY_PREFIX + memberKey, plans.get(memberKey) ?? (() => []))
+    }
+  }
+
+  private async deliverTo(recordKey: string, plan: Plan): Promise<void> {
+    const { events: recorded = [], updateTime = Date.now() } = this.getNotifyRecord(recordKey) ?? {}
+    if (holdsEvents(recorded, plan(compareSince(updateTime)), this.host.getSetting('calendarId'))) return
+
+    const calendarId = await this.getCalendarId()
+    const now = Date.now()
+    await rewriteCalendar({
+      calendar: this.calendar,
+      calendarId,
+      recorded: this.getNotifyRecord(recordKey)?.events ?? [],
+      wanted: plan(now),
+      saveRecord: (events) => this.saveNotifyRecord(recordKey, events, now),
+    })
   }
 
   async removeAll(): Promise<void> {
@@ -51,8 +56,14 @@ export class CalendarDelivery implements Delivery {
     await this.host.removeRecords('notifyRecords', ids)
   }
 
-  async refresh(): Promise<void> {
-    if (!(await this.verifyCalendar())) await this.resetAll()
+  /** She may have deleted the calendar, or restored her data on a phone where its id is another calendar's. */
+  async verify(): Promise<void> {
+    const stored = this.host.getSetting('calendarId')
+    if (stored && !(await this.calendar.isOwnCalendar(stored))) {
+      await this.forgetEventsOf(stored)
+      await this.host.saveSetting('calendarId', null)
+    }
+    await this.getCalendarId()
   }
 
   async getCalendarId(): Promise<string> {
@@ -65,16 +76,6 @@ export class CalendarDelivery implements Delivery {
     await this.forgetEventsOf(calendarId)
     await this.host.saveSetting('calendarId', calendarId)
     return calendarId
-  }
-
-  /** She may have deleted the calendar, or restored her data on a phone where its id is another calendar's. */
-  private async verifyCalendar(): Promise<boolean> {
-    const stored = this.host.getSetting('calendarId')
-    if (!stored) return false
-    if (await this.calendar.isOwnCalendar(stored)) return true
-    await this.forgetEventsOf(stored)
-    await this.host.saveSetting('calendarId', null)
-    return false
   }
 
   /** Android gives out the id of a removed calendar again. Events noted under it are not those that stand there now. */
@@ -99,7 +100,7 @@ export class CalendarDelivery implements Delivery {
     return this.host.getRecordByKey('notifyRecords', recordKey)
   }
 
-  private async saveNotifyRecord(recordKey: string, events: NotifyEvent[]): Promise<void> {
+  private async saveNotifyRecord(recordKey: string, events: NotifyEvent[], updateTime = Date.now()): Promise<void> {
     const stored = this.getNotifyRecord(recordKey)
     if (events.length === 0) {
       if (stored) await this.host.removeRecords('notifyRecords', [stored.id])
@@ -108,8 +109,6 @@ export class CalendarDelivery implements Delivery {
     const userId = this.host.getUserId()
     const record = stored ?? { userId, ownerId: userId, recordKey, status: RecordStatus.Normal, extra: {} }
     // By its key: the table may have a row that is too damaged for the store.
-    await this.host.command((change) =>
-      change.saveAll('notifyRecords', [{ ...record, events, updateTime: Date.now() }], false),
-    )
+    await this.host.command((change) => change.saveAll('notifyRecords', [{ ...record, events, updateTime }], false))
   }
 }

@@ -1,25 +1,29 @@
 import type { NotifyEvent } from '@/domain/NotifyRecord'
-import type { BaseService } from '@/framework/modules/BaseService'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 
-/** What a delivery needs of the reminder service. */
-export interface DeliveryHost extends BaseService {
-  getMemberEvents(memberKey: string): NotifyEvent[]
+/** One member's occurrences from a moment on. */
+export type Plan = (since: number) => NotifyEvent[]
+
+/** By the member's record key: her own members first, then those shared with her. */
+export type Plans = ReadonlyMap<string, Plan>
+
+/**
+ * Keeps what the phone will deliver equal to the plans. The service calls these one at a time, and all but `removeAll`
+ * only while reminders are permitted; so in here nothing waits for a turn or asks for the permit.
+ */
+export interface Delivery {
+  /** Asks nothing of the phone where it holds what is planned. */
+  deliver(plans: Plans): Promise<void>
+  removeAll(): Promise<void>
+  /** After a time away: finds out whether what was delivered still stands. */
+  verify(): Promise<void>
 }
 
 /**
- * Keeps what the phone will deliver equal to what the rules say. The service calls these one at a time, and all but
- * `removeAll` only while reminders are permitted; so in here nothing waits for a turn or asks for the permit.
+ * From when on a plan is compared with what was written at `time`: what has rung since then is over, and no difference.
+ * That holds for a clock set back by hours too, or it would all ring again; one that was days ahead has hidden reminders.
  */
-export interface Delivery {
-  resetMember(memberKey: string): Promise<void>
-  resetAll(): Promise<void>
-  removeAll(): Promise<void>
-  /** After a time away: rebuilds everything if what the phone holds is used up or gone. */
-  refresh(): Promise<void>
-}
-
-/** Her own members first, then those shared with her. */
-export function getRemindedMemberKeys(host: BaseService): string[] {
-  const members = host.getService('MemberService')
-  return [...members.getLocalMembers(), ...members.getNetMembers()].map(({ recordKey }) => recordKey)
+export function compareSince(time: number): number {
+  const now = Date.now()
+  return time > now + DAY_MS ? now : time
 }

@@ -1,51 +1,78 @@
 import type { NotifyEvent } from '@/domain/NotifyRecord'
+import type { BaseService } from '@/framework/modules/BaseService'
 
-import { type Delivery, type DeliveryHost, getRemindedMemberKeys } from './Delivery'
+import type { NotifyTimes } from '../settings'
+import { compareSince, type Delivery, type Plans } from './Delivery'
 import type { NotificationImpIOS } from './NotificationImpIOS'
 
 /** iOS keeps 64 pending notifications of an application and silently drops the others. */
 const MAX_PENDING = 60
 
+const textOf = ({ alertTitle, alertBody }: NotifyEvent) => `${alertTitle}: ${alertBody}`
+
 /** iOS: the next occurrences of all members are pending as local notifications. */
 export class NotificationDelivery implements Delivery {
   constructor(
-    private readonly host: DeliveryHost,
+    private readonly host: BaseService,
     private readonly notifications: NotificationImpIOS,
   ) {}
 
   /** The members share the room, so a change for one can move any other's notifications in or out. */
-  resetMember(): Promise<void> {
-    return this.resetAll()
-  }
+  async deliver(plans: Plans): Promise<void> {
+    const stored = this.host.getSetting('notifyTimes')
+    const { times = [], texts = [], resetTime = 0, refreshAfter = null } = 'times' in stored ? stored : {}
+    const now = Math.max(Date.now(), compareSince(resetTime))
+    const upcoming = listUpcoming(plans, now)
+    const pending = times.flatMap((time, index) => (time >= now ? { time, text: texts[index] } : []))
 
-  async resetAll(): Promise<void> {
-    const now = Date.now()
-    const upcoming = getRemindedMemberKeys(this.host)
-      .flatMap((memberKey) => this.host.getMemberEvents(memberKey))
-      .filter(({ fireDate }) => fireDate >= now)
-      .sort((a, b) => a.fireDate - b.fireDate)
-    if (!(await this.schedule(upcoming))) throw new Error('notification permission missing')
+    const isHeld = pending.every(({ time, text }, index) => {
+      const event = upcoming[index]
+      return event?.fireDate === time && textOf(event) === text
+    })
+    if (!isHeld || (refreshAfter && now >= refreshAfter)) return this.replaceAll(upcoming, now)
+
+    // Those that have rung have left room.
+    const added = await this.notifications.schedule(upcoming.slice(pending.length, MAX_PENDING))
+    if (added.length === 0) return
+    const held = [...upcoming.slice(0, pending.length), ...added]
+    const hasMore = upcoming.length > MAX_PENDING
+    await this.save(held, { resetTime, hasMore, refreshAfter: refreshAfter ?? halfOf(upcoming) })
   }
 
   async removeAll(): Promise<void> {
     await this.notifications.cancelAll()
-    await this.host.saveSetting('notifyTimes', { times: [], resetTime: Date.now(), hasMore: false, refreshAfter: null })
+    await this.save([], { resetTime: Date.now(), hasMore: false, refreshAfter: null })
   }
 
-  async refresh(): Promise<void> {
+  /** A phone that was set up from another's backup has the list of what is pending, and nothing pending. */
+  async verify(): Promise<void> {
     const stored = this.host.getSetting('notifyTimes')
-    const refreshAfter = 'hasMore' in stored && stored.hasMore && stored.refreshAfter
-    if (refreshAfter && Date.now() >= refreshAfter) await this.resetAll()
+    const isListed = 'times' in stored && stored.times.some((time) => time >= Date.now())
+    if (isListed && !(await this.notifications.hasPending())) {
+      await this.save([], { resetTime: 0, hasMore: false, refreshAfter: null })
+    }
   }
 
-  private async schedule(upcoming: readonly NotifyEvent[]): Promise<boolean> {
-    const taken = upcoming.slice(0, MAX_PENDING)
-    if (!(await this.notifications.resetNotify(taken))) return false
-
-    const times = taken.map(({ fireDate }) => fireDate)
-    const hasMore = upcoming.length > MAX_PENDING
-    const refreshAfter = hasMore ? (times[MAX_PENDING / 2] ?? null) : null
-    await this.host.saveSetting('notifyTimes', { times, resetTime: Date.now(), hasMore, refreshAfter })
-    return true
+  private async replaceAll(upcoming: readonly NotifyEvent[], resetTime: number): Promise<void> {
+    const taken = await this.notifications.resetNotify(upcoming.slice(0, MAX_PENDING))
+    if (!taken) throw new Error('notification permission missing')
+    await this.save(taken, { resetTime, hasMore: upcoming.length > MAX_PENDING, refreshAfter: halfOf(upcoming) })
   }
+
+  private async save(held: readonly NotifyEvent[], state: Omit<NotifyTimes, 'times' | 'texts'>): Promise<void> {
+    const times = held.map(({ fireDate }) => fireDate)
+    await this.host.saveSetting('notifyTimes', { times, texts: held.map(textOf), ...state })
+  }
+}
+
+/** When half of the pending ones have rung, if there are more to come. From then on a start begins anew. */
+function halfOf(upcoming: readonly NotifyEvent[]): number | null {
+  return upcoming.length > MAX_PENDING ? (upcoming[MAX_PENDING / 2]?.fireDate ?? null) : null
+}
+
+function listUpcoming(plans: Plans, since: number): NotifyEvent[] {
+  return [...plans.values()]
+    .flatMap((plan) => plan(since))
+    .filter(({ fireDate }) => fireDate >= since)
+    .sort((a, b) => a.fireDate - b.fireDate)
 }

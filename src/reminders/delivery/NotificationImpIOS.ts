@@ -24,23 +24,37 @@ export class NotificationImpIOS {
     return allowsAny(await this.notifications.checkPermissions())
   }
 
+  hasPending(): Promise<boolean> {
+    return this.notifications.hasPending()
+  }
+
   /** Needs no permission. What stayed pending without one would appear as soon as she gave it again. */
   async cancelAll(): Promise<void> {
     await this.notifications.cancelAllPending()
     await this.notifications.removeAllDelivered()
   }
 
-  /** Replaces all notifications, pending and delivered, by these. Without the permission nothing changes. */
-  async resetNotify(events: readonly NotifyEvent[]): Promise<'success' | undefined> {
+  /**
+   * Replaces all notifications, pending and delivered, by these, and answers those that the system has taken. Without
+   * the permission nothing changes, and there is no answer.
+   */
+  async resetNotify(events: readonly NotifyEvent[]): Promise<NotifyEvent[] | undefined> {
     if (!(await this.checkPermissions())) return undefined
     await this.cancelAll()
+    return this.schedule(events)
+  }
+
+  /** One that the system refuses does not hold up the others. */
+  async schedule(events: readonly NotifyEvent[]): Promise<NotifyEvent[]> {
+    const taken: NotifyEvent[] = []
     for (const event of events) {
       try {
         await this.notifications.schedule(event)
+        taken.push(event)
       } catch (error) {
         log.error('NotificationImpIOS scheduleLocalNotification error!', error)
       }
     }
-    return 'success'
+    return taken
   }
 }

@@ -21,9 +21,12 @@ interface Change {
   after: WrittenEvent
 }
 
+const isWritten = (event: NotifyEvent): event is WrittenEvent => Boolean(event.eventId)
+
 /** Whether a written event can stand for a new one as it is. */
 function isEventSame(a: NotifyEvent, b: NotifyEvent): boolean {
   return (
+    a.alertTitle === b.alertTitle &&
     a.alertBody === b.alertBody &&
     a.finishTime === b.finishTime &&
     a.repeatInterval === b.repeatInterval &&
@@ -38,24 +41,39 @@ function isSameSet(a: number[] | undefined, b: number[] | undefined): boolean {
   return a && b ? a.length === b.length && a.every((day) => b.includes(day)) : !a && !b
 }
 
+/** Takes the first event out of `spare` that stands in the calendar and fits. */
+function takeEvent(spare: WrittenEvent[], calendarId: string | null, fits: (old: NotifyEvent) => boolean) {
+  const index = spare.findIndex((old) => old.calendarId === calendarId && fits(old))
+  return index < 0 ? undefined : spare.splice(index, 1)[0]
+}
+
+const takeSame = (spare: WrittenEvent[], calendarId: string | null, event: NotifyEvent) =>
+  takeEvent(spare, calendarId, (old) => !old.mayBeGone && isEventSame(event, old))
+
+/** Whether the recorded events are the wanted ones, and stand in the calendar. */
+export function holdsEvents(
+  recorded: readonly NotifyEvent[],
+  wanted: readonly NotifyEvent[],
+  calendarId: string | null,
+): boolean {
+  const spare = recorded.filter(isWritten)
+  return recorded.length === wanted.length && wanted.every((event) => takeSame(spare, calendarId, event))
+}
+
 /**
  * Brings one member's calendar events, and her record of them, to the wanted ones with as few calls as possible:
  * keeps what is right, rewrites what is spare, creates what is lacking, and deletes the rest.
  */
 export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
   const { calendar, calendarId, recorded, wanted } = rewrite
-  const spare = recorded.filter((event): event is WrittenEvent => Boolean(event.eventId))
-  const take = (fits: (old: NotifyEvent) => boolean) => {
-    const index = spare.findIndex((old) => old.calendarId === calendarId && fits(old))
-    return index < 0 ? undefined : spare.splice(index, 1)[0]
-  }
+  const spare = recorded.filter(isWritten)
 
   // All that can be kept is set aside first; otherwise an early event would be written over one that a later needs.
-  const kept = wanted.map((event) => take((old) => !old.mayBeGone && isEventSame(event, old)))
+  const kept = wanted.map((event) => takeSame(spare, calendarId, event))
   const changes: Change[] = []
 
   async function write(event: NotifyEvent): Promise<WrittenEvent> {
-    const before = take(() => true)
+    const before = takeEvent(spare, calendarId, () => true)
     const eventId = await (before
       ? calendar.updateEvent(calendarId, before.eventId, event)
       : calendar.saveEvent(calendarId, event))

@@ -17,7 +17,7 @@ interface Period {
 
 /** What the engine knows of one member, as far as reminders are anchored to it. */
 export interface CycleFacts {
-  /** The last recorded period and the predicted ones, as `mergePeriods` joins them. */
+  /** The latest recorded periods and the predicted ones, as `mergePeriods` joins them. */
   periods: readonly Period[]
   predicted: readonly Period[]
   ovulationDays: readonly { time: number; isRecord?: boolean; isPredict?: boolean }[]
@@ -27,7 +27,7 @@ export interface CycleFacts {
   dueDate: number | null
 }
 
-/** One predicted cycle, from the day after a period to the day before the next. */
+/** One cycle, from the day after a period to the day before the next. */
 interface Gap {
   first: number
   ovulation: number
@@ -40,16 +40,16 @@ export function shiftDay(day: number, days: number): number {
 }
 
 /** One period for each begin date, in order; a prediction takes the place of the record that begins on its day. */
-export function mergePeriods<P extends Period>(lastRecorded: P | undefined, predicted: readonly P[]): P[] {
-  const all = lastRecorded ? [lastRecorded, ...predicted] : predicted
-  const byBeginDate = new Map(all.map((period) => [period.beginDate, period]))
+export function mergePeriods<P extends Period>(recorded: readonly P[], predicted: readonly P[]): P[] {
+  const byBeginDate = new Map([...recorded, ...predicted].map((period) => [period.beginDate, period]))
   return [...byBeginDate.values()].sort((a, b) => Utils.compareStr(a.beginDate, b.beginDate))
 }
 
 /** The spans of a range event, in time order. */
 export function getIntervalRanges(eventType: NotifyEventType, facts: CycleFacts): DayRange[] {
+  // Recorded periods count too: a reminder can be due days after the phase that her period has just ended.
   const perCycle = (rangeOf: (gap: Gap) => DayRange) =>
-    facts.predicted.map((period) => rangeOf(gapBefore(period, facts))).filter(([first, last]) => first <= last)
+    facts.periods.map((_, index) => rangeOf(gapBefore(index, facts))).filter(([first, last]) => first <= last)
   const aroundOvulation = (daysAfter: number) =>
     perCycle(({ first, ovulation, last }) => [
       Math.max(first, shiftDay(ovulation, -5)),
@@ -79,17 +79,14 @@ export function getIntervalRanges(eventType: NotifyEventType, facts: CycleFacts)
   }
 }
 
-/** The coming days of a single-day event. A day is past as soon as it has begun. */
+/** The days of a single-day event, as far as they can be foreseen. */
 export function getEventDates(eventType: NotifyEventType, facts: CycleFacts, now: number): number[] {
-  if (eventType === 'dueDate') {
-    const due = pregnancyRange(facts)?.[1]
-    return due !== undefined && due >= now ? [due] : []
-  }
+  if (eventType === 'dueDate') return pregnancyRange(facts)?.slice(1) ?? []
   if (eventType !== 'predictOvulation') return []
   const horizon = DateTimeUtil.addDays(now, OVULATION_HORIZON_DAYS)
   return facts.predicted
     .map(({ beginDate }) => shiftDay(DateTimeUtil.parseDateStr(beginDate), -LUTEAL_DAYS))
-    .filter((day) => day >= now && day <= horizon)
+    .filter((day) => day <= horizon)
 }
 
 function pregnancyRange({ pregnancyStart, dueDate }: CycleFacts): DayRange | undefined {
@@ -102,10 +99,9 @@ function periodRange({ beginDate, endDate }: Period, durationDays: number): DayR
   return [first, endDate ? DateTimeUtil.parseDateStr(endDate) : shiftDay(first, durationDays - 1)]
 }
 
-function gapBefore({ beginDate }: Period, { periods, ovulationDays, cycleDays, durationDays }: CycleFacts): Gap {
-  const previous = periods[periods.findIndex((period) => period.beginDate === beginDate) - 1] ?? {
-    beginDate: DateTimeUtil.addDaysStr(beginDate, -cycleDays),
-  }
+function gapBefore(index: number, { periods, ovulationDays, cycleDays, durationDays }: CycleFacts): Gap {
+  const { beginDate } = periods[index]!
+  const previous = periods[index - 1] ?? { beginDate: DateTimeUtil.addDaysStr(beginDate, -cycleDays) }
   const [, previousEnd] = periodRange(previous, durationDays)
   const begin = DateTimeUtil.parseDateStr(beginDate)
 

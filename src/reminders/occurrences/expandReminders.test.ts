@@ -13,7 +13,7 @@ const period = (beginDate: string) => ({ beginDate, endDate: DateTimeUtil.addDay
 function cycles(recorded: string | undefined, ...beginDates: string[]): CycleFacts {
   const predicted = beginDates.map(period)
   return {
-    periods: mergePeriods(recorded ? period(recorded) : undefined, predicted),
+    periods: mergePeriods(recorded ? [period(recorded)] : [], predicted),
     predicted,
     ovulationDays: [],
     cycleDays: 28,

@@ -16,6 +16,7 @@ export interface Expansion {
   showMemberName: boolean
   recordMode: RecordMode
   facts: CycleFacts
+  /** What was due before is left out. */
   now: number
   /** The calendar takes repeating events; notifications are scheduled one by one. */
   fold: boolean
@@ -25,6 +26,8 @@ export interface Expansion {
 interface Occurrence {
   occurrenceDate: number
   rangeStart?: number
+  /** Stays in her calendar although its own time has passed. */
+  isKept?: boolean
 }
 
 /** The dated occurrences of one member's rules: in the order of the rules, then of their times of day. */
@@ -44,35 +47,47 @@ function expandReminder(reminder: Reminder, expansion: Expansion): NotifyEvent[]
   const days = readPreDays(reminder.offsetDays)
   const shift = reminder.offsetType === 'before' ? -days : reminder.offsetType === 'after' ? days : 0
 
-  const dated = occurrencesOf(reminder, days, expansion).map((occurrence) => ({
-    date: DateTimeUtil.getFormatDate(shiftDay(occurrence.occurrenceDate, shift)),
-    text: renderReminderContent(reminder, { ...occurrence, memberName, showMemberName }),
-  }))
+  const today = DateTimeUtil.getFormatDate(now)
+  const dated = occurrencesOf(reminder, days, expansion)
+    .map((occurrence) => ({
+      ...occurrence,
+      date: DateTimeUtil.getFormatDate(shiftDay(occurrence.occurrenceDate, shift)),
+    }))
+    .filter(({ date, isKept }) => isKept || date >= today)
+    .map((occurrence) => ({
+      ...occurrence,
+      text: renderReminderContent(reminder, { ...occurrence, memberName, showMemberName }),
+    }))
 
   return timesOf(reminder)
     .filter(Boolean)
     .flatMap((time) => {
       const events = dated
-        .map(({ date, text }): NotifyEvent => {
-          const fireDate = DateTimeUtil.parseDateTimeStr(`${date} ${time}`)
-          return {
-            alertTitle: t('notify.notifyTitle'),
-            alertBody: text,
-            fireDate,
-            isSilent: false,
-            userInfo: { id: `NOTIFY-${reminder.key}-${memberKey}-${fireDate}` },
-            applicationIconBadgeNumber: 1,
-          }
-        })
-        .filter(({ fireDate }) => fireDate >= now || !isRangeEvent(reminder.eventType))
+        .map((occurrence) => ({
+          ...occurrence,
+          fireDate: DateTimeUtil.parseDateTimeStr(`${occurrence.date} ${time}`),
+        }))
+        .filter(({ fireDate, isKept }) => isKept || fireDate >= now)
+        .map(({ fireDate, text }): NotifyEvent => ({
+          alertTitle: t('notify.notifyTitle'),
+          alertBody: text,
+          fireDate,
+          isSilent: false,
+          userInfo: { id: `NOTIFY-${reminder.key}-${memberKey}-${fireDate}` },
+          applicationIconBadgeNumber: 1,
+        }))
       return fold ? foldRepetitions(events) : events
     })
 }
 
 function occurrencesOf(reminder: Reminder, days: number, { facts, now }: Expansion): Occurrence[] {
   const { eventType, offsetType, reminderDate } = reminder
-  if (eventType === 'none') return reminderDate ? [{ occurrenceDate: DateTimeUtil.parseDateStr(reminderDate) }] : []
-  if (!isRangeEvent(eventType)) return getEventDates(eventType, facts, now).map((day) => ({ occurrenceDate: day }))
+  if (eventType === 'none') {
+    return reminderDate ? [{ occurrenceDate: DateTimeUtil.parseDateStr(reminderDate), isKept: true }] : []
+  }
+  if (!isRangeEvent(eventType)) {
+    return getEventDates(eventType, facts, now).map((day) => ({ occurrenceDate: day, isKept: day >= now }))
+  }
   return getIntervalRanges(eventType, facts).flatMap((range) =>
     daysInRange(range, offsetType, days).map((day) => ({ occurrenceDate: day, rangeStart: range[0] })),
   )

@@ -16,7 +16,9 @@ function foldRuns(events: readonly NotifyEvent[]): NotifyEvent[] {
   for (const event of events) {
     const run = runs.at(-1)
     const gap = DateTimeUtil.getCalendarDayDiff(run?.finishTime ?? run?.fireDate, event.fireDate) ?? 0
-    if (run && gap >= 1 && gap === (run.interval ?? gap)) {
+    // On the day the clocks change, the hour she has chosen may be skipped.
+    const isAtSameHour = DateTimeUtil.getFormatTime(run?.fireDate) === DateTimeUtil.getFormatTime(event.fireDate)
+    if (run && isAtSameHour && gap >= 1 && gap === (run.interval ?? gap)) {
       runs[runs.length - 1] = { ...run, repeatInterval: 'day', interval: gap, finishTime: event.fireDate }
     } else {
       runs.push(event)

@@ -1,20 +1,44 @@
+import type { PhaseRecord } from '@/domain/records'
 import type { PeriodService } from '@/engine/cycle/PeriodService'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { type CycleFacts, mergePeriods } from './anchors'
 
 /** How many coming cycles are reminded of. */
 const PREDICTED_CYCLES = 6
+/** A reminder comes at most so many days after what it refers to. */
+const LONGEST_WAIT_DAYS = 10
 
 export function readCycleFacts(engine: PeriodService, memberKey: string): CycleFacts {
   const predicted = engine.getPredictPeriods(PREDICTED_CYCLES, memberKey)
-  const periods = mergePeriods(engine.getPeriods(memberKey).at(-1), predicted)
+  const periods = mergePeriods(getLatestPeriods(engine, memberKey), predicted)
+  const pregnancy = findPregnancy(engine, memberKey)
   return {
     periods,
     predicted,
     ovulationDays: engine.getOvulateDays(periods, memberKey),
     cycleDays: engine.getPeriodDays(memberKey),
     durationDays: engine.getDurationDays(memberKey),
-    pregnancyStart: engine.getPregnancyStartDate(memberKey),
-    dueDate: engine.getPregnancyDueDate(memberKey),
+    pregnancyStart: pregnancy && DateTimeUtil.parseDateStr(pregnancy.startDate),
+    dueDate: pregnancy?.extra.dueDate || null,
   }
+}
+
+/** Those of which a reminder can still be due, and the one before them, which tells where their cycle began. */
+function getLatestPeriods(engine: PeriodService, memberKey: string) {
+  const periods = engine.getPeriods(memberKey)
+  const earliestEnd = DateTimeUtil.getFormatDate(DateTimeUtil.addDays(Date.now(), -LONGEST_WAIT_DAYS))
+  const dueCount = periods.filter(({ endDate }) => endDate >= earliestEnd).length
+  return periods.slice(-1 - dueCount)
+}
+
+/** The one that she has not ended. After its planned end the days after the due date are still to come. */
+function findPregnancy(engine: PeriodService, memberKey: string): PhaseRecord | null {
+  const active = engine.getActivePhaseRecord(memberKey, 'pregnancy')
+  // To the calendar she is pregnant on its last day too; to be reminded of the next stage would hurt.
+  if (active) return active.extra.deliveryType && active.endDate === DateTimeUtil.getFormatDate() ? null : active
+
+  const last = engine.getPhaseRecords(memberKey, 'pregnancy').at(-1)
+  const isEnded = !last || last.extra.endTime || last.extra.deliveryType
+  return isEnded || engine.getPregnancyReopenInfo(last).restoreDefault ? null : last
 }

@@ -26,8 +26,7 @@ export function setSystemPermission(app: Pick<TestApp, 'phone'>, permission: 'au
 }
 
 /** 10 March 2026 on a phone that may remind. Her last period began on 1 March; the next is due on the 29th. */
-export async function startRemindedPhone(os: OperatingSystem, history: History = {}) {
-  const phone = new TestPhone({ os })
+export async function startRemindedPhone(os: OperatingSystem, history: History = {}, phone = new TestPhone({ os })) {
   setSystemPermission({ phone }, 'authorized')
   const settings = { notifyPermission: { hasPermission: true }, language: 'en' as const, ...history.settings }
   const app = await startTestApp({
