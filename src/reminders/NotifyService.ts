@@ -230,9 +230,10 @@ export class NotifyService extends BaseService implements NotifyPort {
       showMemberName: members.getReadableMembers().length > 1,
       recordMode: this.getRecordMode(memberKey),
       facts: readCycleFacts(this.getService('PeriodService'), memberKey),
+      now: Date.now(),
       fold: this.notificationManager.os === 'android',
     }
-    return (since) => expandReminders(reminders, { ...expansion, now: since })
+    return (since) => expandReminders(reminders, { ...expansion, since })
   }
 
   private async rebuild(): Promise<void> {

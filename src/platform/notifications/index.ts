@@ -40,8 +40,11 @@ export const localNotifications: LocalNotifications = {
         badge: applicationIconBadgeNumber,
         data: userInfo,
       },
-      // iOS refuses a time that has passed, and this one may pass while others are being scheduled.
-      trigger: { type: SchedulableTriggerInputTypes.DATE, date: Math.max(fireDate, Date.now() + SOON_MS) },
+      // iOS refuses a time that has passed, as this one may have while others were being scheduled.
+      trigger: {
+        type: SchedulableTriggerInputTypes.DATE,
+        date: fireDate > Date.now() ? fireDate : Date.now() + SOON_MS,
+      },
     })
   },
 

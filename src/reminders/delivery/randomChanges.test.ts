@@ -1,119 +1,227 @@
 import { setImmediate as nextTurn } from 'node:timers/promises'
 
 import * as fc from 'fast-check'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { EventType } from '@/domain/events/EventType'
+import { DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import type { OperatingSystem } from '@/platform/device/types'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { EventByRecordMode, getNotifyOffsetTypes } from '../catalogue/NotifyCatalog'
-import { expandReminders } from '../occurrences/expandReminders'
-import { readCycleFacts } from '../occurrences/readCycleFacts'
-import { alarmsOf, calendarOf, describeAlarm, startRemindedPhone } from '../testing/remindedPhone'
+import { expectedAlarms, LABELS, nameFor, type TestRule } from '../testing/expectedAlarms'
+import { alarmsOf, startRemindedPhone } from '../testing/remindedPhone'
 
-const member = fc.constantFrom('me', 'other')
-const key = fc.constantFrom('predictPeriod', 'a', 'b')
+const MAX_PENDING = 60
+const SPAN_RELATIONS = ['before', 'after', 'nth', 'lastNth', 'every']
 
-const rule = fc.constantFrom(...(EventByRecordMode.period ?? [])).chain((eventType) =>
-  fc.record({
-    on: fc.constantFrom(true, true, true, false),
-    eventType: fc.constant(eventType),
-    offsetType: fc.constantFrom(...getNotifyOffsetTypes(eventType)),
-    offsetDays: fc.integer({ min: 1, max: 10 }),
-    reminderDate: fc.constantFrom('2026-03-09', '2026-04-01'),
-    content: fc.constantFrom('', 'Same text'),
-    times: fc.subarray(['08:00', '21:30'], { minLength: 1 }),
-  }),
+const schedule = fc.oneof(
+  fc.constant({ eventType: 'none', offsetType: 'date' }),
+  fc.constantFrom(...Object.keys(LABELS)).chain((eventType) =>
+    fc.record({
+      eventType: fc.constant(eventType),
+      offsetType: fc.constantFrom(
+        ...(['predictOvulation', 'dueDate'].includes(eventType) ? ['before', 'after', 'on'] : SPAN_RELATIONS),
+      ),
+    }),
+  ),
 )
+const rule = fc
+  .record({
+    on: fc.constantFrom(true, true, true, false),
+    offsetDays: fc.integer({ min: 1, max: 10 }),
+    reminderDate: fc.constantFrom('2026-03-09', '2026-03-12', '2026-05-01'),
+    name: fc.constantFrom('', 'Hers', 'en' as const, 'zh' as const),
+    content: fc.constantFrom('', 'Same text', '#A#, #B#, #C#'),
+    times: fc.subarray(['08:00', '21:30'], { minLength: 1 }),
+  })
+  .chain((fields) => schedule.map((chosen): TestRule => toRule({ ...fields, ...chosen, key: '' })))
 
+/** The name of a language stands for the name that the application would give the rule in it. */
+function toRule(rule: TestRule): TestRule {
+  const name = rule.name === 'en' || rule.name === 'zh' ? nameFor(rule, rule.name) : rule.name
+  const hasKnownText = rule.eventType === 'menstruation' && rule.offsetType === 'before'
+  return { ...rule, name, content: rule.content || (hasKnownText ? '' : 'Text') }
+}
+
+const daysAgo = fc.nat(40)
 const change = fc.oneof(
-  { weight: 5, arbitrary: fc.record({ kind: fc.constant('save'), member, key, rule }) },
-  fc.record({ kind: fc.constant('delete'), member, key }),
-  fc.record({ kind: fc.constant('start'), member, daysAgo: fc.nat(60) }),
-  fc.record({ kind: fc.constant('cycle'), member, periodDays: fc.integer({ min: 21, max: 40 }) }),
-  fc.record({ kind: fc.constant('consent'), member, permited: fc.boolean() }),
-  fc.record({ kind: fc.constantFrom('clearAll', 'resetAll'), member }),
+  { weight: 8, arbitrary: fc.record({ kind: fc.constant('save'), key: fc.constantFrom('a', 'b', 'c'), rule }) },
+  { weight: 3, arbitrary: fc.record({ kind: fc.constant('start'), daysAgo }) },
+  { weight: 2, arbitrary: fc.record({ kind: fc.constant('ovulation'), daysAgo }) },
+  fc.record({ kind: fc.constant('cycle'), periodDays: fc.integer({ min: 21, max: 40 }) }),
+  fc.record({ kind: fc.constant('method'), method: fc.constantFrom('ai', 'average', 'mostFrequent', 'configured') }),
+  fc.record({ kind: fc.constant('mode'), mode: fc.constantFrom('period', 'period', 'health') }),
+  fc.record({ kind: fc.constant('pregnancy'), daysAgo: fc.constantFrom(5, 88, 194, 275, 281) }),
+  fc.record({ kind: fc.constant('language'), language: fc.constantFrom('en', 'zh', 'zh-TW') }),
+  fc.record({ kind: fc.constantFrom('rename', 'pulled'), name: fc.constantFrom('Ann', 'Bea') }),
+  fc.record({ kind: fc.constantFrom('delete', 'cancel', 'noPeriod', 'birth', 'weight', 'ignore', 'clearAll') }),
 )
 type Change = typeof change extends fc.Arbitrary<infer Value> ? Value : never
 
 async function apply(app: TestApp, memberKey: string, step: Change): Promise<unknown> {
-  const notify = app.NotifyService
+  const { NotifyService: notify, PeriodService: cycle, MemberService: members, EventService: events } = app
+  const member = members.getMember(memberKey)
+  const dayOf = (count: number) => Date.now() - count * DAY_MS
+  const log = (type: EventType, day: number) => events.addEventValue(type, day, { time: day, value: 1 }, memberKey)
   switch (step.kind) {
     case 'save':
-      return notify.saveMemberReminder(memberKey, step.key, step.rule)
+      return notify.saveMemberReminder(memberKey, step.key, step.rule as never)
     case 'delete':
-      return notify.deleteMemberReminder(memberKey, step.key)
-    case 'start': {
-      const day = DateTimeUtil.addDays(DateTimeUtil.getTodayTime(), -step.daysAgo)
-      // A start on a day that a period covers already is refused, which is a change like any other here.
-      return app.PeriodService.startPeriod(day, false, memberKey).catch(() => undefined)
-    }
+      return notify.deleteMemberReminder(memberKey, 'a')
+    case 'start':
+      return cycle.startPeriod(dayOf(step.daysAgo), true, memberKey)
+    case 'cancel':
+      return cycle.cancelPeriod(Date.parse(`${cycle.getPeriods(memberKey).at(-1)?.beginDate}T12:00`), memberKey)
+    case 'ovulation':
+      return log(EventType.Ovulation, dayOf(step.daysAgo))
+    case 'weight':
+      return log(EventType.Weight, Date.now())
     case 'cycle':
-      await app.MemberService.updateMemberSettings(memberKey, { periodDays: step.periodDays })
-      return notify.resetMemberNotify(memberKey)
-    case 'consent':
-      return notify.saveCalendarPermit(step.permited)
+      return members.updateMemberSetting(memberKey, 'periodDays', step.periodDays)
+    case 'method':
+      return members.updateMemberSetting(memberKey, 'predictionMethod', step.method)
+    case 'mode':
+      return members.changeRecordMode(member, step.mode)
+    case 'noPeriod':
+      return cycle.startNoPeriod(Date.now(), memberKey)
+    case 'pregnancy':
+      return members.enterPregnancy(member, { startDate: dayOf(step.daysAgo) })
+    case 'birth': {
+      const pregnancy = cycle.getActivePhaseRecord(memberKey, 'pregnancy')
+      return pregnancy && cycle.updatePhaseEndDate(memberKey, pregnancy.recordKey, Date.now())
+    }
+    case 'language':
+      return app.SettingService.setLanguage(step.language)
+    case 'rename':
+      return members.updateMember(memberKey, (stored) => ({ ...stored, name: step.name }))
+    case 'pulled': {
+      const record = { ...member!, name: step.name, updateTime: Date.now() + 1 }
+      return members.command((merge) =>
+        app.SyncService.putMerge(merge, undefined, [{ module: 'app', recordType: 'member', record }]),
+      )
+    }
+    case 'ignore':
+      return notify.saveCalendarPermit(false).then(() => notify.saveCalendarPermit(true))
     case 'clearAll':
       return notify.clearAll()
-    case 'resetAll':
-      return notify.resetAllNotifies()
   }
-}
-
-/** Straight from the rules and records, without folding, records of written events or a queue. */
-function alarmsWanted({ NotifyService, MemberService, PeriodService }: TestApp) {
-  return MemberService.getMembers().flatMap(({ recordKey: memberKey, name }) =>
-    expandReminders(NotifyService.getMemberReminders(memberKey), {
-      memberKey,
-      memberName: name,
-      showMemberName: true,
-      recordMode: 'period',
-      facts: readCycleFacts(PeriodService, memberKey),
-      now: Date.now(),
-      fold: false,
-    }),
-  )
 }
 
 async function waitTurns(count: number): Promise<void> {
   for (let turn = 0; turn < count; turn++) await nextTurn()
 }
 
-/** Makes every call of a facility take its time, so that changes arrive in the middle of a rebuild. */
-function slowDown(facility: object, delays: readonly number[]): void {
-  let calls = 0
-  for (const [name, call] of Object.entries(facility)) {
-    const slow = (...args: unknown[]) => waitTurns(delays[calls++ % delays.length] ?? 0).then(() => call(...args))
-    Object.assign(facility, { [name]: slow })
+/** Makes every call of the calendar and the notifications take its time, and those with these numbers fail. */
+function hamper({ phone }: TestApp, delays: readonly number[], failures: readonly number[]) {
+  const state = { calls: 0, running: 0, isFailing: true }
+  for (const facility of [phone.systemCalendar, phone.localNotifications]) {
+    for (const [name, call] of Object.entries(facility)) {
+      Reflect.set(facility, name, async (...args: unknown[]) => {
+        const number = state.calls++
+        state.running++
+        await waitTurns(delays[number % delays.length] ?? 0)
+        state.running--
+        if (state.isFailing && failures.includes(number)) throw new Error('busy')
+        return call(...args)
+      })
+    }
+  }
+  return {
+    state,
+    async quiet() {
+      let seen
+      do {
+        seen = state.calls
+        await phone.settle()
+        await waitTurns(5)
+      } while (state.running || seen !== state.calls)
+    },
   }
 }
 
+/** On iOS the first sixty. Of those at the very moment of the sixtieth, any may be among them. */
+function split(alarms: readonly string[], os: string) {
+  const last = os === 'ios' && alarms.length >= MAX_PENDING ? alarms[MAX_PENDING - 1]!.slice(0, 16) : 'z'
+  return {
+    count: os === 'ios' ? Math.min(alarms.length, MAX_PENDING) : alarms.length,
+    sure: alarms.filter((each) => each < last).sort(),
+  }
+}
+
+function check(app: TestApp, os: string): void {
+  const rules = Object.entries(app.NotifyService.getSetting('notifySetting').members ?? {}).map(
+    ([memberKey, entry]) => [memberKey, (entry.remindTypes ?? []) as unknown as TestRule[]] as const,
+  )
+  const now = new Date(Date.now() - new Date().getTimezoneOffset() * 60_000)
+    .toISOString()
+    .slice(0, 16)
+    .replace('T', ' ')
+  const held = alarmsOf(app).filter((alarm) => alarm >= now)
+  expect(split(held, os)).toEqual(split(expectedAlarms(app, new Map(rules)), os))
+}
+
+const round = fc.record({
+  changes: fc.array(fc.tuple(fc.constantFrom('me', 'other'), change, fc.nat(12)), { maxLength: 4 }),
+  hoursAway: fc.oneof(fc.nat(72), fc.nat(40 * 24)),
+  restarts: fc.boolean(),
+})
+const scenario = fc.record({
+  /** Of every mode: those that a member's own does not offer wait for theirs. */
+  rules: fc.array(rule, { minLength: 3, maxLength: 8 }),
+  rounds: fc.array(round, { minLength: 1, maxLength: 6 }),
+  delays: fc.array(fc.nat(2), { minLength: 1 }),
+  failures: fc.oneof(fc.constant([]), fc.array(fc.nat(60), { maxLength: 3 })),
+})
+type Scenario = typeof scenario extends fc.Arbitrary<infer Value> ? Value : never
+
+async function play(os: OperatingSystem, { rules, rounds, delays, failures }: Scenario): Promise<void> {
+  const { app: first, ...keys } = await startRemindedPhone(os, {
+    periods: ['2026-02-01', '2026-03-01'],
+    members: [{ name: 'Mia', periods: ['2026-02-20'] }],
+  })
+  const { state, quiet } = hamper(first, delays, failures)
+  const remindTypes = rules.map((each, place) => ({ ...each, key: `rule ${place}` })) as never
+  for (const memberKey of [keys.me, keys.other]) {
+    await first.NotifyService.saveMemberNotifySetting(memberKey, { on: true, times: [], remindTypes }).catch(() => {})
+  }
+
+  let app = first
+  for (const { changes, hoursAway, restarts } of rounds) {
+    const calls = []
+    for (const [member, step, pause] of changes) {
+      // A change that the records refuse is one like any other here.
+      calls.push(apply(app, keys[member], step).catch(() => undefined))
+      await waitTurns(pause)
+    }
+    await Promise.all(calls)
+    await quiet()
+    if (failures.length === 0) check(app, os)
+
+    state.isFailing = false
+    vi.setSystemTime(Date.now() + hoursAway * HOUR_MS)
+    if (restarts) app = await app.restart()
+    else app.phone.comeToForeground()
+    await quiet()
+    check(app, os)
+    state.isFailing = true
+  }
+  app.manager.destroy()
+}
+
+// REMINDER_RUNS=2000 npm run test:node -- randomChanges
+const numRuns = Number(process.env.REMINDER_RUNS ?? 15)
+// Only such a run searches anew.
+const seed = process.env.REMINDER_RUNS ? Date.now() : 1
+
 test.each(['android', 'ios'] as const)(
-  'on %s, after any changes at any moments, the phone holds what the rules and records say',
+  'on %s, after any changes at any moments, each reminder that her rules promise will ring, and no other',
+  { timeout: numRuns * 10_000 },
   async (os) => {
-    const steps = fc.array(fc.tuple(change, fc.nat(12)), { minLength: 3, maxLength: 12 })
-    const pace = fc.array(fc.nat(2), { minLength: 1 })
-    const property = fc.asyncProperty(steps, pace, async (changes, delays) => {
-      const { app, notify, ...keys } = await startRemindedPhone(os, {
-        members: [{ name: 'Mia', periods: ['2026-02-20'] }],
-      })
-      slowDown(app.phone.systemCalendar, delays)
-      slowDown(app.phone.localNotifications, delays)
-
-      const calls = []
-      for (const [step, pause] of changes) {
-        calls.push(apply(app, keys[step.member], step))
-        await waitTurns(pause)
-      }
-      await Promise.all([...calls, notify.saveCalendarPermit(true)])
-      // Rebuilds nothing, but has its turn after the rebuilds that nobody waits for.
-      await notify.getCalendarId()
-
-      const wanted = alarmsWanted(app).sort((a, b) => a.fireDate - b.fireDate)
-      const held = os === 'ios' ? wanted.filter(({ fireDate }) => fireDate >= Date.now()).slice(0, 60) : wanted
-      expect(alarmsOf(app)).toEqual(held.map(({ fireDate, alertBody }) => describeAlarm(fireDate, alertBody)).sort())
-      expect(calendarOf(app).read().calendars).toHaveLength(os === 'ios' ? 0 : 1)
-    })
-    await fc.assert(property, { numRuns: 40 })
+    const logged = vi.spyOn(console, 'error').mockReturnValue()
+    onTestFinished(() => logged.mockRestore())
+    await fc.assert(
+      fc.asyncProperty(scenario, (chosen) => play(os, chosen)),
+      { numRuns, seed },
+    )
   },
 )

@@ -16,8 +16,9 @@ export interface Expansion {
   showMemberName: boolean
   recordMode: RecordMode
   facts: CycleFacts
-  /** What was due before is left out. */
   now: number
+  /** What was due before is left out; now, unless given. */
+  since?: number
   /** The calendar takes repeating events; notifications are scheduled one by one. */
   fold: boolean
 }
@@ -43,17 +44,17 @@ export function expandReminders(reminders: readonly Reminder[], expansion: Expan
 }
 
 function expandReminder(reminder: Reminder, expansion: Expansion): NotifyEvent[] {
-  const { memberKey, memberName, showMemberName, now, fold } = expansion
+  const { memberKey, memberName, showMemberName, now, since = now, fold } = expansion
   const days = readPreDays(reminder.offsetDays)
   const shift = reminder.offsetType === 'before' ? -days : reminder.offsetType === 'after' ? days : 0
 
-  const today = DateTimeUtil.getFormatDate(now)
+  const firstDate = DateTimeUtil.getFormatDate(since)
   const dated = occurrencesOf(reminder, days, expansion)
     .map((occurrence) => ({
       ...occurrence,
       date: DateTimeUtil.getFormatDate(shiftDay(occurrence.occurrenceDate, shift)),
     }))
-    .filter(({ date, isKept }) => isKept || date >= today)
+    .filter(({ date, isKept }) => isKept || date >= firstDate)
     .map((occurrence) => ({
       ...occurrence,
       text: renderReminderContent(reminder, { ...occurrence, memberName, showMemberName }),
@@ -67,7 +68,7 @@ function expandReminder(reminder: Reminder, expansion: Expansion): NotifyEvent[]
           ...occurrence,
           fireDate: DateTimeUtil.parseDateTimeStr(`${occurrence.date} ${time}`),
         }))
-        .filter(({ fireDate, isKept }) => isKept || fireDate >= now)
+        .filter(({ fireDate, isKept }) => isKept || fireDate >= since)
         .map(({ fireDate, text }): NotifyEvent => ({
           alertTitle: t('notify.notifyTitle'),
           alertBody: text,
@@ -80,13 +81,13 @@ function expandReminder(reminder: Reminder, expansion: Expansion): NotifyEvent[]
     })
 }
 
-function occurrencesOf(reminder: Reminder, days: number, { facts, now }: Expansion): Occurrence[] {
+function occurrencesOf(reminder: Reminder, days: number, { facts, now, since = now }: Expansion): Occurrence[] {
   const { eventType, offsetType, reminderDate } = reminder
   if (eventType === 'none') {
     return reminderDate ? [{ occurrenceDate: DateTimeUtil.parseDateStr(reminderDate), isKept: true }] : []
   }
   if (!isRangeEvent(eventType)) {
-    return getEventDates(eventType, facts, now).map((day) => ({ occurrenceDate: day, isKept: day >= now }))
+    return getEventDates(eventType, facts, now).map((day) => ({ occurrenceDate: day, isKept: day >= since }))
   }
   return getIntervalRanges(eventType, facts).flatMap((range) =>
     daysInRange(range, offsetType, days).map((day) => ({ occurrenceDate: day, rangeStart: range[0] })),
