@@ -263,8 +263,7 @@ export class NotifyService extends BaseService implements NotifyPort {
 
   /** Once for all the changes that are waiting for their turn, and not while data is being replaced. */
   private async followChanges(): Promise<void> {
-    // Refused for a user who has gone; the start of the next one builds hers.
-    await this.command(() => undefined).catch(() => undefined)
+    await this.getModuleManager().whenWritten()
     await this.whilePermitted(
       () => this.rebuild(),
       () => (this.isFollowing = false),

@@ -13,8 +13,6 @@ import {
 
 import type { LocalNotifications, NotificationPermissions } from './types'
 
-const SOON_MS = 2000
-
 // Without an answer here, a reminder that falls due while the application is open is dropped unseen.
 setNotificationHandler({
   handleNotification: async () => ({
@@ -40,11 +38,7 @@ export const localNotifications: LocalNotifications = {
         badge: applicationIconBadgeNumber,
         data: userInfo,
       },
-      // iOS refuses a time that has passed, as this one may have while others were being scheduled.
-      trigger: {
-        type: SchedulableTriggerInputTypes.DATE,
-        date: fireDate > Date.now() ? fireDate : Date.now() + SOON_MS,
-      },
+      trigger: { type: SchedulableTriggerInputTypes.DATE, date: fireDate },
     })
   },
 

@@ -47,6 +47,7 @@ export function createNotificationsStandIn(store: KeyValueStore): LocalNotificat
       if (Math.floor(notification.fireDate / 1000) * 1000 <= Date.now()) throw new Error('its time has passed')
       write({ scheduled: [...read().scheduled, notification] })
     },
+
     hasPending: async () => read().scheduled.some(isPending),
     cancelAllPending: async () => write({ scheduled: read().scheduled.filter((item) => !isPending(item)) }),
     removeAllDelivered: async () => write({ scheduled: read().scheduled.filter(isPending) }),

@@ -2,6 +2,8 @@ import type { NotifyEvent } from '@/domain/NotifyRecord'
 import { log } from '@/framework/util/log'
 import type { LocalNotifications, NotificationPermissions } from '@/platform/notifications/types'
 
+const SOON_MS = 2000
+
 const allowsAny = ({ alert, badge, sound }: NotificationPermissions) => alert || badge || sound
 
 /** On iOS every occurrence is a local notification. */
@@ -49,7 +51,8 @@ export class NotificationImpIOS {
     const taken: NotifyEvent[] = []
     for (const event of events) {
       try {
-        await this.notifications.schedule(event)
+        // Its time may have come while the others were being scheduled, and iOS refuses one that has passed.
+        await this.notifications.schedule({ ...event, fireDate: Math.max(event.fireDate, Date.now() + SOON_MS) })
         taken.push(event)
       } catch (error) {
         log.error('NotificationImpIOS scheduleLocalNotification error!', error)

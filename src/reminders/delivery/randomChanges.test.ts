@@ -126,17 +126,15 @@ function hamper({ phone }: TestApp, delays: readonly number[], failures: readonl
       })
     }
   }
-  return {
-    state,
-    async quiet() {
-      let seen
-      do {
-        seen = state.calls
-        await phone.settle()
-        await waitTurns(5)
-      } while (state.running || seen !== state.calls)
-    },
+  async function quiet() {
+    let seen
+    do {
+      seen = state.calls
+      await phone.settle()
+      await waitTurns(5)
+    } while (state.running || seen !== state.calls)
   }
+  return { state, quiet }
 }
 
 /** On iOS the first sixty. Of those at the very moment of the sixtieth, any may be among them. */
