@@ -38,7 +38,7 @@ export abstract class BaseLoginService extends LoginState {
   private checkNeedMerge: (() => Promise<boolean>) | undefined
 
   /** She is signed in, and the account's records are in the store. */
-  protected abstract afterLogin(user: BoundUser, options: { opensSync: boolean }): Promise<void>
+  protected abstract afterLogin(user: BoundUser): Promise<void>
 
   /** Her rows are erased; what she has outside the database follows. It never fails. */
   protected abstract afterErase(): Promise<void>
@@ -120,8 +120,8 @@ export abstract class BaseLoginService extends LoginState {
       }
       if (answer) {
         const account = requireAccount(answer)
-        await this.afterDeletion(() => this.enter(account, { records: 'erase', also: eraseAll }))
-        await this.afterLogin(this.bindUser(), { opensSync })
+        await this.afterDeletion(() => this.enter(account, { records: 'erase', also: eraseAll, opensSync }))
+        await this.afterLogin(this.bindUser())
       } else {
         await this.leave({ to: DefaultUserId, records: 'erase', also: eraseAll })
       }
@@ -181,8 +181,7 @@ export abstract class BaseLoginService extends LoginState {
     const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
     const answer = await this.getService('ServerService').updateLoginInfo(type, entry, { withoutToken: isRelogin })
     const account = requireAccount(answer)
-    const isSameUser = account.userId === user.userId
-    if (isSameUser) {
+    if (account.userId === user.userId) {
       await this.stayIn(user, account, entry)
     } else {
       const hasEnded = !!this.getSetting('accountEnd')
@@ -191,10 +190,9 @@ export abstract class BaseLoginService extends LoginState {
       const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
       const also = (connection: SqlConnection) =>
         clearOut(this.getModuleManager(), connection, user.userId, records === 'move')
-      await this.enter(account, { records, also: hasEnded ? also : undefined }, entry)
+      await this.enter(account, { records, also: hasEnded ? also : undefined, opensSync: true }, entry)
     }
-    // Who binds a provider or signs in anew has chosen already whether her records go to the server.
-    await this.afterLogin(this.bindUser(), { opensSync: !isSameUser })
+    await this.afterLogin(this.bindUser())
     return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus() }
   }
 
@@ -215,7 +213,11 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /** The token is stored first: a kill must not leave her in the account without it. */
-  private async enter(account: Account, { records, also }: Omit<UserSwitch, 'to'>, entry?: LoginTypeInfo) {
+  private async enter(
+    account: Account,
+    { records, also, opensSync }: Omit<UserSwitch, 'to'> & { opensSync: boolean },
+    entry?: LoginTypeInfo,
+  ) {
     const { userId } = account
     await this.vault.save(userId, account.accessToken)
     await this.switchUser({
@@ -224,7 +226,8 @@ export abstract class BaseLoginService extends LoginState {
       also: async (connection) => {
         await also?.(connection)
         const before = await this.readRows(connection, userId)
-        await this.writeRows(connection, userId, signedIn(before, account, this.loginTypes, entry))
+        const { loginStatus, loginTypeInfo } = signedIn(before, account, this.loginTypes, entry)
+        await this.writeRows(connection, userId, { loginStatus: { ...loginStatus, opensSync }, loginTypeInfo })
       },
     })
   }

@@ -53,7 +53,9 @@ export class LoginService extends BaseLoginService implements LoginPort {
 
   override onDataLoaded(): void {
     super.onDataLoaded()
-    if (this.isLogin()) log.guard('checking the profile', () => this.checkUserInfoReviewStatus(this.bindUser()))
+    if (!this.isLogin()) return
+    log.guard('checking the profile', () => this.checkUserInfoReviewStatus(this.bindUser()))
+    if (this.getSetting('loginStatus').opensSync) log.guard('finishing the sign-in', () => this.finishSignIn())
   }
 
   /** A new avatar can also come from her other phone. */
@@ -132,15 +134,33 @@ export class LoginService extends BaseLoginService implements LoginPort {
     return downloadAvatar(this.phone.files, address)
   }
 
-  protected override async afterLogin(user: BoundUser, { opensSync }: { opensSync: boolean }): Promise<void> {
-    const sync = opensSync ? this.findService('SyncService') : undefined
-    await sync?.openSync().catch((error: unknown) => log.error('the first sync after the sign-in failed', error))
+  protected override async afterLogin(user: BoundUser): Promise<void> {
+    await this.openSyncOnce(user)
     await this.takeProviderProfile(user)
   }
 
   /** Every copy goes: those from before a sign-out or a new avatar are named by no setting any more. */
   protected override afterErase(): Promise<void> {
     return removeAvatars(this.phone.files)
+  }
+
+  /** Only for a newcomer. Who binds a provider or signs in anew has chosen already whether her records go to the server. */
+  private async openSyncOnce(user: BoundUser): Promise<void> {
+    if (!this.getSetting('loginStatus').opensSync) return
+    const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
+    const firstRound = this.findService('SyncService')?.openSync().catch(report)
+    // Its turn comes right behind the switch, so from then on the switch is hers.
+    const noted = user.command((change) => {
+      if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
+    })
+    await Promise.all([firstRound, noted.catch(report)])
+  }
+
+  /** A kill right after the sign-in would otherwise leave sync off, and her without her name. */
+  private finishSignIn(): Promise<void> {
+    return this.operations.run(async () => {
+      if (this.isLogin() && this.getSetting('loginStatus').opensSync) await this.afterLogin(this.bindUser())
+    })
   }
 
   private async takeProviderProfile(user: BoundUser): Promise<void> {

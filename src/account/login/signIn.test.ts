@@ -127,6 +127,24 @@ test('sync that she has switched off stays off until another account signs in', 
   expect(isSyncOn()).toBe(true)
 })
 
+test('a sign-in that is cut short before its first sync is finished at the next start', async () => {
+  const { app, login } = await startAccountPhone({ history: twoMembers })
+  const openSync = vi.spyOn(app.SyncService, 'openSync').mockReturnValue(new Promise(() => {}))
+  void login.loginByType('wechat')
+  await vi.waitFor(() => expect(openSync).toHaveBeenCalled())
+  expect(app.SyncService.isSyncOn()).toBe(false)
+
+  const next = await app.restart()
+  await vi.waitFor(() =>
+    expect([next.SyncService.isSyncOn(), next.LoginService.getUserInfo().name]).toEqual([true, 'ada']),
+  )
+  await next.phone.settle()
+  await next.SyncService.shutdownSync()
+  const last = await next.restart()
+  await last.phone.settle()
+  expect(last.SyncService.isSyncOn()).toBe(false)
+})
+
 describe('leaving', () => {
   test('unbinding keeps her signed in; a refusal keeps the provider; one that is not bound asks nobody', async () => {
     const { app, login, network } = await startAccountPhone()

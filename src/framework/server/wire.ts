@@ -21,6 +21,8 @@ export interface LoginStatus {
   logoutTime: number
   userId?: number
   veltoId?: string
+  /** Hers, not the server's: she has just come into this account, and its sync is still to be switched on. */
+  opensSync?: boolean
 }
 
 /** Her sign-in with one provider. */
