@@ -11,6 +11,7 @@
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { GlobalFontSize, GlobalLoadingType, KnownLang, LangType, RecordStatus } from './constants'
+import type { PulledRecord } from './modules/BaseModule'
 import type { Change } from './modules/Change'
 
 /** The fields of every stored record. */
@@ -91,8 +92,15 @@ export interface ServicePorts {
     ): void
     /** After every sign-in. Ends with the first round. */
     openSync(): Promise<unknown>
-    /** In the transaction of a change of user: switches her sync off and empties its tables. A reload follows. */
-    closeWithin(connection: SqlConnection, userId: number): Promise<void>
+    /**
+     * In the transaction of a change of user: switches the sync of both off. What she has changed and not yet sent waits
+     * for her return. A reload follows.
+     */
+    changeUserWithin(connection: SqlConnection, from: number, to: number): Promise<void>
+    /** In that transaction, for records that are written past the store: the versions that they replace. */
+    keepReplacedWithin(connection: SqlConnection, userId: number, replaced: readonly PulledRecord[]): Promise<void>
+    /** With the rows of somebody who is not current, or about to leave. */
+    forgetUserWithin(connection: SqlConnection, userId: number): Promise<void>
     restartTimer(intervalMs: number): void
     forceQueryStreams(streamKey: string): Promise<unknown>
     untilSynced(options: { pullOnly: boolean; onProgress: () => void }): Promise<void>

@@ -285,3 +285,30 @@ describe('joining', () => {
     expect(namesOn(bea)).toEqual(['Mia@ada'])
   })
 })
+
+test.each(['the owner renames her on another phone', 'the friend changes her setting'])(
+  'a right that has been withdrawn has ended, although in the same moment %s',
+  async (what) => {
+    const { ada, bea, mia, addPhone } = await startFriends()
+    await share(ada, bea, mia)
+    await setRight(ada, bea, mia, true)
+    const tablet = await addPhone()
+    await syncAll(ada, bea, tablet)
+    const reconnect = ada.phone.network.drop('*')
+    await setRight(ada, bea, mia, false)
+
+    tick()
+    const isFriend = what.includes('friend')
+    if (isFriend) await bea.MemberService.updateMemberSetting(mia, 'periodDays', 33)
+    else await rename(tablet, mia, 'Mina')
+    await syncAll(isFriend ? bea : tablet)
+    reconnect()
+    await syncAll(ada, bea, tablet)
+    for (const app of [ada, bea, tablet]) {
+      const { name, setting, members } = app.MemberService.getMember(mia)!
+      expect([name, setting.periodDays, members[0]?.writable]).toEqual(
+        isFriend ? ['Mia', 33, false] : ['Mina', 28, false],
+      )
+    }
+  },
+)

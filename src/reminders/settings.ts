@@ -12,7 +12,7 @@ import {
   withOptional,
 } from '@/framework/util/shapes'
 
-import { getDftNotifySetting, type StoredNotifySetting } from './rules/notifySetting'
+import { getDftNotifySetting, settleNotifySetting, type StoredNotifySetting } from './rules/notifySetting'
 import type { NotifyQuickSettings } from './rules/quickSettings'
 
 export interface NotifyTimes {
@@ -65,7 +65,13 @@ const quickSettings = withOptional({ presets: listOf(rule), hiddenBuiltInKeys: l
 const notifyTimes = either(Array.isArray, withFields({ times: listOf(isNumber) }))
 
 export const reminderSettingFields: SettingFieldInfo[] = [
-  { key: 'notifySetting', initValue: getDftNotifySetting, isSound: notifySetting, ...synced },
+  {
+    key: 'notifySetting',
+    initValue: getDftNotifySetting,
+    isSound: notifySetting,
+    settle: settleNotifySetting,
+    ...synced,
+  },
   {
     key: 'notifyQuickSettings',
     initValue: () => ({ presets: [], hiddenBuiltInKeys: [] }),

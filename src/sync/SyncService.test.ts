@@ -164,11 +164,7 @@ describe('a pull', () => {
     const cut = { module: 'app', recordType: 'period', recordKey: 'cut', data: '{"note":"secret' }
     const data = JSON.stringify({ ...a.MemberService.getMe(), recordKey: '1@77', extra: {} })
     const misnamed = { module: 'app', recordType: 'member', recordKey: me, data }
-    a.phone.network.answer(
-      'pullSyncRecords',
-      { lastSyncTime: 0, records: [null, { data: 5 }, cut, misnamed] },
-      { times: 1 },
-    )
+    a.phone.network.answer('pullSyncRecords', { records: [null, { data: 5 }, cut, misnamed] }, { times: 1 })
 
     await syncAll(a)
     expect(a.phone.rows('periods_v2')).toMatchObject([{ record_key: 'sound' }])
@@ -182,7 +178,9 @@ describe('a pull', () => {
   })
 
   test('takes from a stream only what belongs on it', async () => {
-    const { ada, shared, plant } = await startJoined(true)
+    const { ada, bea, shared, plant } = await startJoined(true)
+    const { MemberService: members } = ada
+    const { recordKey: mia } = await members.saveMember(members.newMember(MemberType.Local, 'Mia'))
     const setting = (fieldKey: string, value: unknown, recordKey = `app_${fieldKey}`) => ({
       recordKey,
       module: 'app',
@@ -199,6 +197,10 @@ describe('a pull', () => {
     plant(shared, 'period', period('forged', me.recordKey))
     plant(shared, 'period', period(own.recordKey, shared))
     plant(shared, 'member', { ...me, status: 0 })
+    plant(me.recordKey, 'member', { ...me, status: 0 })
+    plant(mia, 'member', { ...members.getMember(mia)!, extra: { initKey: 'me' } })
+    plant(mia, 'member', { ...members.getMember(mia)!, ownerId: bea.MemberService.getUserId() })
+    plant(mia, 'member', { ...me, status: 0 })
     plant(shared, 'member', { ...me, recordKey: 'another-me' })
     plant(PRIVATE, 'setting', setting('userId', 7))
     plant(PRIVATE, 'setting', setting('weekStart', 3, 'app_loginStatus'))
@@ -269,7 +271,7 @@ describe('switching', () => {
     expect(syncedRows(restarted)).toEqual(syncedRows(b))
   })
 
-  test('off empties the tables, and the round under way writes and sends nothing more', async () => {
+  test('off keeps what is still to go out, and the round under way writes and sends nothing more', async () => {
     const { a, b, plant } = await startInStep()
     plant(PRIVATE, 'dream', { recordKey: 'parked' })
     await weigh(b, 51)
@@ -284,7 +286,12 @@ describe('switching', () => {
     const requests = a.phone.network.requests.length
     release()
     expect(await round).toBe(0)
-    expect([weightOn(a), timesOf(a), queueOf(a), a.phone.rows('pending_records')]).toEqual([50, {}, [], []])
+    expect([weightOn(a), timesOf(a), queueOf(a), a.phone.rows('pending_records')]).toEqual([
+      50,
+      {},
+      [`period on ${keyOfMe(a)}`],
+      [],
+    ])
     expect(a.phone.network.requests).toHaveLength(requests)
     expect(await a.SyncService.shutdownSync()).toBe('already close')
   })
@@ -321,7 +328,7 @@ describe('a change of user', () => {
     expect(b.SettingService.getSetting('weekStart')).toBe(3)
   })
 
-  test.each([true, false])('leaves nothing of the last one, with her sync on: %s', async (sync) => {
+  test.each([true, false])('sends and stores nothing more of the last one, with her sync on: %s', async (sync) => {
     const { ada, bea, shared } = await startJoined(sync)
     await weigh(bea, 60)
     await syncAll(bea)
@@ -336,7 +343,11 @@ describe('a change of user', () => {
     release()
     await round
     await passTime(60_000)
-    expect([queueOf(ada), ada.phone.rows('events_v2')]).toEqual([[], []])
+    expect(ada.phone.rows('events_v2')).toEqual([])
+    // They wait for her return, out of the next user's way.
+    expect(new Set(ada.phone.rows('sync_list').map(({ stream_key }) => String(stream_key).split('/')[1]))).toEqual(
+      new Set(['1001']),
+    )
     expect(await ada.SettingService.fetchSettingValue(1001, 'syncState')).toMatchObject({
       on: false,
       lastSyncTimes: {},

@@ -1,6 +1,7 @@
 import type { MemberRecord } from '@/domain/records'
 import type { BaseRecord, RecordFieldKey, ServicePorts, SettingRecord } from '@/framework/catalogue'
-import { DefaultUserId, RecordStatus } from '@/framework/constants'
+import { DefaultUserId, MainModuleName, RecordStatus } from '@/framework/constants'
+import type { PulledRecord } from '@/framework/modules/BaseModule'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import type { Database } from '@/framework/modules/fields'
@@ -15,7 +16,7 @@ import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
 import { listFollowedStreams } from './streams/following'
 import { mayArrive, putRecords } from './streams/streamContent'
-import { getPrivateStreamKey, isSetting } from './streams/streamKeys'
+import { getPrivateStreamKey, getRecordStreamKey, isSetting } from './streams/streamKeys'
 import type { SyncRecord } from './streams/syncRecords'
 
 declare module '@/framework/catalogue' {
@@ -72,7 +73,8 @@ export class SyncService extends BaseService implements SyncPort {
     if (this.isSyncOn()) loop.abandonRound()
     return this.command((change) => {
       if (!this.isSyncOn()) return 'already close'
-      change.execute((connection) => this.emptyTables(connection))
+      // Her stream is pulled from the start when she switches on again, and brings them back.
+      change.execute((connection) => this.parked.removeAll(connection))
       this.putState(change, loop, switched(this.getSetting('syncState'), false, change.userId))
       change.afterCommit(() => {
         loop.parts.streams.forgetOwnStreams()
@@ -83,11 +85,33 @@ export class SyncService extends BaseService implements SyncPort {
     })
   }
 
-  async closeWithin(connection: SqlConnection, userId: number): Promise<void> {
+  async changeUserWithin(connection: SqlConnection, from: number, to: number): Promise<void> {
     const settings = this.getService('SettingService')
-    await this.emptyTables(connection)
-    const state = await settings.fetchSettingValue(userId, 'syncState', connection)
-    if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
+    if (from !== to) await this.queue.changeUser(connection, from, to)
+    await this.parked.removeAll(connection)
+    // The next user's too: an earlier version may have left her state as if she had never been away.
+    for (const userId of [from, to]) {
+      const state = await settings.fetchSettingValue(userId, 'syncState', connection)
+      if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
+    }
+  }
+
+  forgetUserWithin(connection: SqlConnection, userId: number): Promise<void> {
+    return this.queue.removeRowsOfUser(connection, userId)
+  }
+
+  async keepReplacedWithin(
+    connection: SqlConnection,
+    userId: number,
+    replaced: readonly PulledRecord[],
+  ): Promise<void> {
+    const items = replaced
+      .map((each): SyncRecord => ({ module: MainModuleName, ...each }))
+      .filter((item) => mayArrive(this, undefined, item, userId))
+    for (const streamKey of new Set(items.map((item) => getRecordStreamKey(item, userId)))) {
+      const ofStream = items.filter((item) => getRecordStreamKey(item, userId) === streamKey)
+      await this.queue.addBases(connection, streamKey, ofStream, this.getAppConfig().version)
+    }
   }
 
   /** Runs a round now, unless one is under way, and answers how many rows it has sent. */
@@ -187,7 +211,7 @@ export class SyncService extends BaseService implements SyncPort {
       const { module, fieldKey, recordKey } = item.record
       if (replaced.some((former) => former.recordKey === recordKey)) return []
       const value = store.beforeDraft(() => store.getSetting(module, fieldKey))
-      const record: SettingRecord = { ...item.record, value }
+      const record: SettingRecord = { ...item.record, value, updateTime: 0 }
       return { ...item, record }
     })
   }
@@ -219,11 +243,6 @@ export class SyncService extends BaseService implements SyncPort {
       loop.abandonRound()
       loop.parts.streams.forgetFirstPulls()
     })
-  }
-
-  private async emptyTables(connection: SqlConnection): Promise<void> {
-    await this.queue.removeAll(connection)
-    await this.parked.removeAll(connection)
   }
 
   /** Who had the automatic backup of earlier versions gets sync in its place, once. */

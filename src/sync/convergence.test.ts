@@ -41,9 +41,7 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
     expect(periods.getPeriods(members.getMe().recordKey).length).toBeGreaterThanOrEqual(phones)
   }
 
-  // While sync is off, and after signing out, the queue does not yet know what she changes.
-  const isAlwaysOn = start === 'inStep' && steps.every(([, { kind }]) => kind !== 'switch' && kind !== 'signOut')
-  if (isAlwaysOn) expect(ledger.findLosses(apps()[0]!)).toEqual([])
+  expect(ledger.findLosses(apps()[0]!)).toEqual([])
 }
 
 const edit = (what: Edit['what'], member = 0): Step => ({ kind: 'edit', what, member, day: 0 })
@@ -75,6 +73,25 @@ const echoThroughTable: ValueOf<typeof scenario> = {
   ],
 }
 
+/** Both delete the same member, and one of them goes offline before that has reached the server. */
+const deletedTwice: ValueOf<typeof scenario> = {
+  phones: 2,
+  start: 'inStep',
+  pageSize: 500,
+  steps: [
+    [0, edit('addMember')],
+    [0, { kind: 'wait', ms: 21_000 }],
+    [1, { kind: 'switch' }],
+    [0, edit('deleteMember', 1)],
+    [1, edit('deleteMember', 1)],
+    [0, pushFault('drop')],
+    [0, { kind: 'wait', ms: 1000 }],
+    [0, edit('log')],
+    [0, { kind: 'switch' }],
+    [0, edit('log')],
+  ],
+}
+
 // SYNC_RUNS=2000 npm run test:node -- convergence
 const numRuns = Number(process.env.SYNC_RUNS ?? 25)
 // Only such a run searches anew. Otherwise the cases are always the same, so that a failure is the change's own.
@@ -94,6 +111,6 @@ test(
           vi.useRealTimers()
         }
       }),
-      { numRuns, seed, examples: [[echoThroughTable]] },
+      { numRuns, seed, examples: [[echoThroughTable], [deletedTwice]] },
     ),
 )

@@ -60,3 +60,86 @@ test.each<[string, (world: Awaited<ReturnType<typeof startTwo>>) => Promise<Test
   expect(personOn(a, me)).toMatchObject(expected)
   expect(syncedRows(other)).toEqual(syncedRows(a))
 })
+
+test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise<unknown>]>([
+  ['her sync is off', ({ SyncService: sync }) => sync.shutdownSync(), ({ SyncService: sync }) => sync.openSync()],
+  [
+    'she signs out and in again',
+    ({ LoginService: login }) => login.logout(),
+    ({ LoginService: login }) => whileTimePasses(login.loginByType('wechat')),
+  ],
+])('what she has changed on two phones stays although %s', async (_what, leave, comeBack) => {
+  const { a, b, me } = await startTwo()
+  const reconnect = a.phone.network.drop('*')
+  await a.SettingService.saveSetting('customFood', ['soup'])
+  await a.MemberService.updateMemberSetting(me, 'periodDays', 33)
+  await leave(a)
+  if (a.LoginService.isLogin()) await rename(a, me, 'Ada')
+
+  tick(60_000)
+  await b.SettingService.saveSetting('customFood', ['rice'])
+  await b.MemberService.updateMemberSetting(me, 'durationDays', 7)
+  await syncAll(b)
+  reconnect()
+  await comeBack(a)
+  await syncAll(a, b)
+  expect(a.SettingService.getSetting('customFood')).toEqual(['rice', 'soup'])
+  expect(a.MemberService.getMe().setting).toMatchObject({ periodDays: 33, durationDays: 7 })
+  expect(syncedRows(b)).toEqual(syncedRows(a))
+})
+
+test('records made without an account join those of one that has been used, and nothing of either is lost', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const rules = { on: true, times: [{ preDays: 2, time: '8:00' }] }
+  const remind = ({ SettingService: settings }: TestApp, memberKey: string) =>
+    settings.updateSetting('notifySetting', (stored) => ({
+      ...stored,
+      members: { ...stored.members, [memberKey]: rules },
+    }))
+
+  const a = await addPhone({ name: 'Ada', members: [{ name: 'Eve' }], setting: { periodDays: 33 } })
+  await a.SettingService.saveSetting('customFood', ['soup'])
+  const eve = a.MemberService.getMembers()[1]!.recordKey
+  await remind(a, eve)
+  await syncAll(a)
+
+  tick(60_000)
+  const b = await addAnonymousPhone({ periods: ['2026-01-01'], members: [{ name: 'Mia' }] })
+  await b.SettingService.saveSetting('customFood', ['rice'])
+  await b.MemberService.enterPregnancy(b.MemberService.getMe(), { startDate: day })
+  for (const { recordKey } of b.MemberService.getMembers()) await remind(b, recordKey)
+  await whileTimePasses(b.LoginService.loginByType('wechat'))
+  await syncAll(b, a)
+
+  const me = keyOfMe(a)
+  expect(personOn(a, me)).toMatchObject({ name: 'Ada', periodDays: 33, recordMode: 'pregnancy', isPregnant: true })
+  const mia = a.MemberService.getMembers().find(({ name }) => name === 'Mia')!.recordKey
+  expect(Object.keys(a.SettingService.getSetting('notifySetting').members!).sort()).toEqual([me, eve, mia].sort())
+  expect(a.SettingService.getSetting('customFood')).toEqual(['soup', 'rice'])
+  expect(syncedRows(b)).toEqual(syncedRows(a))
+})
+
+test('a server that was put back to an earlier state gets from her phones what it has lost', async () => {
+  const { a, b, server, addPhone, me } = await startTwo()
+  const tables = ['streams', 'records'].map(
+    (table) => [table, server.database.all<object>(`select * from ${table}`)] as const,
+  )
+  await rename(a, me, 'Ada')
+  await a.SettingService.saveSetting('customFood', ['soup'])
+  await syncAll(a, b)
+
+  server.database.run('delete from streams')
+  for (const [table, rows] of tables) {
+    for (const row of rows) {
+      const marks = Object.keys(row).map(() => '?')
+      server.database.run(`insert or replace into ${table} values (${marks.join()})`, ...Object.values(row))
+    }
+  }
+  await rename(b, me, 'Adele')
+  await syncAll(b, a)
+  const c = await addPhone()
+  await syncAll(c)
+  expect(personOn(c, me).name).toBe('Adele')
+  expect(c.SettingService.getSetting('customFood')).toEqual(['soup'])
+  expect(syncedRows(a)).toEqual(syncedRows(b))
+})

@@ -1,5 +1,8 @@
 import type { MemberRecord } from '@/domain/records'
 import { CreationClock, toRecordKey } from '@/engine/CreationClock'
+import { listUneditedMe } from '@/engine/members/memberName'
+import { settleMember } from '@/engine/members/settingRules'
+import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordTypes } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 
@@ -14,8 +17,8 @@ export function isMeOf(userId: number, record: BaseRecord): record is MemberReco
 }
 
 /**
- * The records as they will stand in the account, each still with the id of its old row. Her own member takes the place
- * of the account's own.
+ * The records as they will stand in the account, each still with the id of its old row. Her own member becomes one with
+ * the account's own, and brings what she has changed.
  */
 export function migrateRecordKeys(
   moving: MigrationGroups,
@@ -25,8 +28,9 @@ export function migrateRecordKeys(
   const members = adopt(moving.members, userId)
   const me = members.find((member) => isMeOf(userId, member))
   if (me && accountMe && me.recordKey !== accountMe.recordKey) {
-    const { recordKey, members: sharers, setting, name, extra } = accountMe
-    Object.assign(me, { recordKey, members: sharers, setting, name, extra })
+    const { id, userId } = me
+    const own = { ...me, recordKey: accountMe.recordKey }
+    Object.assign(me, mergeRecords(listUneditedMe(own), own, accountMe, settleMember), { id, userId })
   }
   const memberKeys = new Map(moving.members.map(({ recordKey }, place) => [recordKey, members[place]!.recordKey]))
 

@@ -1,10 +1,12 @@
+import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
+import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { RecordTable } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { withDraftsRekeyed } from './memberSettings'
-import { isMeOf, migrateRecordKeys } from './migrateRecordKeys'
+import { isMeOf, migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
 
 /** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
 export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {
@@ -55,6 +57,9 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   }
   const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)
+  const replaced = await mergeSettings(app, connection, groups, to)
+  if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
+  await app.findService('SyncService')?.keepReplacedWithin(connection, to, replaced)
 
   // The groups are named by their lists.
   for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {
@@ -69,4 +74,25 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
     await settings.writeSettingRow(connection, to, 'noteDrafts', { ...own, ...withDraftsRekeyed(drafts, memberKeys) })
     await settings.writeSettingRow(connection, from, 'noteDrafts', {})
   }
+}
+
+/**
+ * Lays what she has set without an account over the account's own settings, and answers these as they were: when others
+ * arrive from the server, they tell what she has changed.
+ */
+async function mergeSettings(app: ModuleManager, connection: SqlConnection, groups: MigrationGroups, to: number) {
+  const { SettingService: settings } = app.services
+  const present = new Map(
+    (await app.getTable('settings').within(connection).getAllRecords(to)).map((row) => [row.recordKey, row]),
+  )
+  const replaced: PulledRecord[] = []
+  groups.settings = groups.settings.map((moving) => {
+    const unchanged = settings.withDefault(moving)
+    const own = present.get(moving.recordKey)
+    replaced.push({ recordType: 'setting', record: own ?? unchanged })
+    // She stays with the person whom she was recording for.
+    if (!own || (moving.fieldKey === 'curMemberKey' && moving.value)) return moving
+    return { ...mergeRecords([unchanged], moving, own, (merged) => settings.settle(merged)), id: moving.id }
+  })
+  return replaced
 }

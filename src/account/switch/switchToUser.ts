@@ -19,8 +19,7 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
   const from = app.bindUser().userId
 
   async function write(connection: SqlConnection) {
-    // The next user's too: an earlier version may have left her state as if she had never been away.
-    for (const userId of [from, to]) await app.findService('SyncService')?.closeWithin(connection, userId)
+    await app.findService('SyncService')?.changeUserWithin(connection, from, to)
     if (records === 'move') await moveRecords(app, connection, from, to)
     await settings.writeSettingRow(connection, GlobalUserId, 'userId', to)
     await settings.writeSettingRow(connection, GlobalUserId, 'avatarLocalUri', null)

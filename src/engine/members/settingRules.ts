@@ -3,6 +3,7 @@ import { EventType, PeriodEventTypes } from '@/domain/events/EventType'
 import { CalendarMarker, FertilityMarker, PeriodMarker } from '@/domain/members/markers'
 import type { MemberSetting, StoredMemberSetting } from '@/domain/members/MemberSetting'
 import { DefaultRecordMode, type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
+import type { MemberRecord } from '@/domain/records'
 import { Utils } from '@/framework/util/Utils'
 
 /**
@@ -38,16 +39,12 @@ export function applySettingChanges(
   return next
 }
 
-/** After two versions of a setting have been merged: the markers are those of the version whose mode has stayed. */
-export function settleMerged(
-  merged: StoredMemberSetting,
-  mine: StoredMemberSetting,
-  theirs: StoredMemberSetting,
-): StoredMemberSetting {
-  const source = merged.recordMode === mine.recordMode ? mine : theirs
-  const { calendarMarker, fertilityMarker, periodMarker } = source
-  const ofMode = mine.recordMode === theirs.recordMode ? {} : { calendarMarker, fertilityMarker, periodMarker }
-  return applySettingChanges(theirs, { ...merged, ...ofMode })
+/** After two versions of a member have been merged: the markers are those of the version whose mode has stayed. */
+export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
+  const [own, other] = [mine.setting, theirs.setting]
+  const { calendarMarker, fertilityMarker, periodMarker } = merged.setting.recordMode === own.recordMode ? own : other
+  const ofMode = own.recordMode === other.recordMode ? {} : { calendarMarker, fertilityMarker, periodMarker }
+  return { ...merged, setting: applySettingChanges(other, { ...merged.setting, ...ofMode }) }
 }
 
 const MARKER_OF_MODE: Record<MemberRecordMode, CalendarMarker> = {

@@ -15,6 +15,7 @@ const GROUPS: readonly (readonly string[])[] = [
   ['avatarUrl', 'avatarType', 'avatarKey', 'avatarStatus', 'avatarReviewId'],
   ['password', 'on'],
   ['dueDate', 'lmpDate', 'startSource'],
+  ['sortedEvents', 'upgradeEventSortTime'],
 ]
 
 /**

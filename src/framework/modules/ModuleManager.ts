@@ -107,6 +107,7 @@ export class ModuleManager {
     for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
       await dao.within(connection).removeAllRecords(userId)
     }
+    await this.findService('SyncService')?.forgetUserWithin(connection, userId)
   }
 
   /** Everybody who has rows on this phone. */

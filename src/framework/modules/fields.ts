@@ -28,7 +28,7 @@ export type SettingFieldInfo = {
     /** Left out, a stored value need only be of the default's kind: a number, a text, a list, … */
     isSound?: Shape
     /** Brings a value in line with itself after two phones' versions of it have been merged. */
-    settle?: (value: unknown) => unknown
+    settle?(value: SettingValues[K]): SettingValues[K]
   }
 }[SettingKey]
 

@@ -96,6 +96,12 @@ export function withMemberNotify(
   return { ...setting, members, ...(isMe && setting.predict && { predict: null }) }
 }
 
+/** After two phones' versions have been merged, rule by rule. */
+export function settleNotifySetting(setting: StoredNotifySetting): StoredNotifySetting {
+  const members = Object.entries(setting.members ?? {}).map(([key, entry]) => [key, withDerivedFields(entry)] as const)
+  return { ...setting, members: Object.fromEntries(members) }
+}
+
 function withDerivedFields(entry: MemberNotify): MemberNotify {
   if (!entry.remindTypes) return entry
   const switchedOn = entry.remindTypes.filter(({ on }) => on)

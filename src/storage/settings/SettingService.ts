@@ -3,7 +3,7 @@ import { DefaultUserId, GlobalUserId, LangType, RecordStatus } from '@/framework
 import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
-import { readSetting, type RecordDraft, type SettingFieldInfo } from '@/framework/modules/fields'
+import { getInitialValue, readSetting, type RecordDraft, type SettingFieldInfo } from '@/framework/modules/fields'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
@@ -89,6 +89,20 @@ export class SettingService extends BaseService {
     return this.findDeclaration(module, key)?.needSync ?? false
   }
 
+  /** The record as it was before anybody changed the setting. */
+  withDefault(record: SettingRecord): SettingRecord {
+    const field = this.findDeclaration(record.module, record.fieldKey)
+    return { ...record, value: field ? getInitialValue(field) : null, updateTime: 0 }
+  }
+
+  /** After two phones' versions have been merged. */
+  settle(record: SettingRecord): SettingRecord {
+    const field = this.findDeclaration(record.module, record.fieldKey)
+    if (!field?.settle || !field.isSound?.(record.value)) return record
+    // A sound value has the type of its field.
+    return { ...record, value: field.settle(record.value as never) }
+  }
+
   /** The texts switch at once, so that the first screen is drawn in her language; a choice that cannot be saved is undone. */
   async setLanguage(choice: LangType): Promise<void> {
     const user = this.bindUser()
@@ -109,17 +123,17 @@ export class SettingService extends BaseService {
     if (choice && this.keyValueStore.get('language') !== choice) this.keyValueStore.set('language', choice)
   }
 
+  findDeclaration(module: string, key: string): SettingFieldInfo | undefined {
+    const { modules } = this.getModuleManager()
+    return modules.find(({ name }) => name === module)?.settingFields.find((field) => field.key === key)
+  }
+
   private getDeclaration(key: SettingKey): { module: string; field: SettingFieldInfo } {
     for (const { name } of this.getModuleManager().modules) {
       const field = this.findDeclaration(name, key)
       if (field) return { module: name, field }
     }
     throw new Error('invalid field')
-  }
-
-  private findDeclaration(module: string, key: string): SettingFieldInfo | undefined {
-    const { modules } = this.getModuleManager()
-    return modules.find(({ name }) => name === module)?.settingFields.find((field) => field.key === key)
   }
 }
 

@@ -7,7 +7,7 @@ import { listFollowedStreams, type Outlook, type StreamSyncTime } from '../strea
 import { collectStream, mayLeave } from '../streams/streamContent'
 import { getRecordStreamKey, getRecordStreamKeys } from '../streams/streamKeys'
 import type { SyncRecord } from '../streams/syncRecords'
-import { getStreamTime, NEVER, withStreamTime } from './syncState'
+import { getStreamTime, NEVER, withStreamAnew, withStreamTime } from './syncState'
 
 const SERVER_LIST_FRESH_MS = 30_000
 
@@ -111,22 +111,26 @@ export class Streams {
     if (next !== state) change.saveSetting('syncState', next)
   }
 
+  /** The next pass is a first one again. */
+  putAnew(change: Change, streamKey: string): void {
+    change.saveSetting('syncState', withStreamAnew(this.app.getSetting('syncState'), streamKey))
+    change.afterCommit(() => this.firstPullTimes.delete(streamKey))
+  }
+
   putPullTime(change: Change, streamKey: string, time: number): void {
     if (this.isFirstPass(streamKey)) change.afterCommit(() => this.firstPullTimes.set(streamKey, time))
     else this.putTime(change, streamKey, time)
   }
 
-  /**
-   * Queues her changes on each of their streams that is followed, and answers whether there was one. With the first
-   * change of a record its own stream keeps the version that it `replaced`.
-   */
+  /** Queues her changes on each of their streams that is followed, and answers whether there was one. */
   putChanges(change: Change, changed: readonly SyncRecord[], replaced: readonly SyncRecord[]): boolean {
     const outlook = this.getOutlook()
+    this.putReplaced(change, replaced, listFollowedStreams({ ...outlook, isAllowed: true }))
+
     const followed = listFollowedStreams(outlook)
     // With the member list unreadable no stream is known, and yet she can log for the current member.
     const followsAll = outlook.isAllowed && this.app.hasLoadFailed('members')
     const members = this.app.getService('MemberService').getMembers()
-
     const byStream = new Map<string, SyncRecord[]>()
     for (const item of changed.filter((each) => mayLeave(this.app, each))) {
       for (const streamKey of getRecordStreamKeys(item, change.userId, members)) {
@@ -136,15 +140,22 @@ export class Streams {
         byStream.set(streamKey, items)
       }
     }
-    for (const [streamKey, items] of byStream) {
-      this.putBases(
-        change,
-        streamKey,
-        replaced.filter((item) => getRecordStreamKey(item, change.userId) === streamKey && mayLeave(this.app, item)),
-      )
-      this.putRows(change, streamKey, items)
-    }
+    for (const [streamKey, items] of byStream) this.putRows(change, streamKey, items)
     return byStream.size > 0
+  }
+
+  /**
+   * With the first change of a record, its own stream keeps the version that it has replaced. So it does with her sync
+   * off: when she switches on again, that tells what she has changed.
+   */
+  putReplaced(change: Change, replaced: readonly SyncRecord[], streamKeys: readonly string[]): void {
+    const { version } = this.app.getAppConfig()
+    for (const streamKey of streamKeys) {
+      const items = replaced.filter(
+        (item) => getRecordStreamKey(item, change.userId) === streamKey && mayLeave(this.app, item),
+      )
+      if (items.length) change.execute((connection) => this.queue.addBases(connection, streamKey, items, version))
+    }
   }
 
   putFullSend(change: Change, streamKey: string): void {
@@ -154,11 +165,6 @@ export class Streams {
   putRows(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
     const { version } = this.app.getAppConfig()
     if (items.length) change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version))
-  }
-
-  putBases(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
-    const { version } = this.app.getAppConfig()
-    if (items.length) change.execute((connection) => this.queue.addBases(connection, streamKey, items, version))
   }
 
   private getStoredTime(streamKey: string): number {

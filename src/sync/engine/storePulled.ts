@@ -1,3 +1,6 @@
+import type { MemberRecord } from '@/domain/records'
+import { listUneditedMe } from '@/engine/members/memberName'
+import { isSameVersion } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
@@ -6,12 +9,11 @@ import { log } from '@/framework/util/log'
 import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
-import { mayArrive, putRecords, settleSetting } from '../streams/streamContent'
-import { getPrivateStreamKey, isMember, isOnOwnStream } from '../streams/streamKeys'
+import { listDefaultsNaming, mayArrive, putRecords } from '../streams/streamContent'
+import { getPrivateStreamKey, getRecordStreamKey, isDeleted, isMember, isOnOwnStream } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
-  isSameVersion,
   nameOf,
   parseRecord,
   type PulledItem,
@@ -29,7 +31,7 @@ export async function storePulled(
   round: Round,
   streamKey: string,
   items: readonly PulledItem[],
-  also?: (change: Change) => void,
+  { isOld, also }: { isOld: boolean; also: (change: Change) => void },
 ): Promise<void> {
   const { app, queue, parked } = round.parts
   const { modules } = app.getModuleManager()
@@ -42,8 +44,14 @@ export async function storePulled(
 
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
-    putNews(round, change, streamKey, review(round, streamKey, records, listKnownVersions(seen, queued)))
-    also?.(change)
+    const known = listKnownVersions(seen, queued)
+    // First she gets her key: the other records may name her.
+    const [heirs, others] = [true, false].map((isHeir) =>
+      records.filter((item) => isHeir === (findForerunner(round, item) !== undefined)),
+    )
+    for (const page of [heirs!, others!])
+      putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
+    also(change)
   })
 }
 
@@ -86,16 +94,28 @@ interface News {
   settled: SyncRecord[]
 }
 
+/** The "me" that was made on this phone, and becomes one with the account's own when that arrives. */
+function findForerunner({ parts: { app, streams }, userId }: Round, item: SyncRecord): MemberRecord | undefined {
+  if (!isMember(item) || isDeleted(item.record)) return undefined
+  const { recordKey, ownerId, extra } = item.record
+  const members = app.getService('MemberService')
+  const me = members.getMe()
+  const isAccountMe = extra.initKey === 'me' && ownerId === userId && !members.getMember(recordKey)
+  return isAccountMe && me.id && !streams.isOnServer(me.recordKey) ? { ...me, recordKey } : undefined
+}
+
 function review(
-  { parts: { app, streams }, userId }: Round,
-  streamKey: string,
+  round: Round,
+  { streamKey, isOld }: { streamKey: string; isOld: boolean },
   pulled: readonly SyncRecord[],
   known: ReadonlyMap<string, KnownVersions>,
 ): News {
+  const { userId, parts } = round
+  const { app, streams } = parts
   const situation: PullSituation = {
     userId,
     streamKey,
-    isFirstPass: streams.isFirstPass(streamKey),
+    isFirstPass: isOld || streams.isFirstPass(streamKey),
     trustsOwnTimes: app.getSetting('syncState').trustsOwnTimes === true,
     hasBeenPulled: (key) => streams.getLastSyncTime(key) !== NEVER,
   }
@@ -103,12 +123,19 @@ function review(
   const locals = findLocals(app, pulled)
   for (const item of pulled) {
     const key = getSyncRecordKey(nameOf(item))
-    const local = locals.get(key)
-    const { versions = [], isQueued = false } = known.get(key) ?? {}
-    const isComparable = local && isOnOwnStream(item, local, streamKey, userId)
+    const forerunner = findForerunner(round, item)
+    const local = forerunner ?? locals.get(key)
+    const { versions, isQueued } = forerunner
+      ? { versions: listUneditedMe(forerunner), isQueued: true }
+      : (known.get(key) ?? { versions: [], isQueued: false })
+    // A deletion comes on several streams, and has a rule of its own.
+    const isEnded = local && isMember(item) && [local, item.record].some(isDeleted)
+    const isComparable = !isEnded && local && (forerunner || isOnOwnStream(item, local, streamKey, userId))
     if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
-      const record = mergeVersions(versions, local, item, (value) => settleSetting(app, item, value))
+      // One from before all that the server has had from here is no news: the server has gone back.
+      const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
+      const record = mergeVersions(app, isStale ? [item.record] : versions, local, item)
       if (record === item.record) news.accepted.push(item)
       else news.merged.push({ pulled: item, record })
     } else {
@@ -137,7 +164,8 @@ function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {
-  const { app, streams, queue } = round.parts
+  const { userId, parts } = round
+  const { app, streams, queue } = parts
   const pulled = [...accepted, ...merged.map((each) => each.pulled)]
   if (!pulled.length && !settled.length) return
   const members = app.getService('MemberService')
@@ -145,11 +173,7 @@ function putNews(round: Round, change: Change, streamKey: string, { accepted, me
   if (ownKeys.some((key) => streams.isOnServer(key))) putFurtherMe(app, change, pulled)
   change.execute((connection) => queue.removeRowsOf(connection, streamKey, [...pulled, ...settled].map(nameOf)))
   putRecords(app, change, accepted)
-  streams.putBases(
-    change,
-    streamKey,
-    merged.map((each) => each.pulled),
-  )
+  for (const each of merged) streams.putReplaced(change, [each.pulled], [getRecordStreamKey(each.pulled, userId)])
   putRecords(
     app,
     change,
@@ -179,8 +203,11 @@ function putFurtherMe(app: BaseService, change: Change, winners: readonly SyncRe
  * moved to the new one must, also on streams whose full send has been.
  */
 function putRekeyedMe({ parts: { app, streams, queue }, userId }: Round, change: Change, oldKey: string): void {
+  const newKey = app.getService('MemberService').getMe().recordKey
   change.execute((connection) => queue.removeRowsNaming(connection, oldKey))
-  for (const streamKey of [getPrivateStreamKey(userId), app.getService('MemberService').getMe().recordKey]) {
+  // Her other phones have never known the old key, so what these settings hold of her counts as new.
+  streams.putReplaced(change, listDefaultsNaming(app, newKey), [getPrivateStreamKey(userId)])
+  for (const streamKey of [getPrivateStreamKey(userId), newKey]) {
     if (!streams.isFirstPass(streamKey)) streams.putFullSend(change, streamKey)
   }
 }

@@ -32,9 +32,10 @@ async function unpark(round: Round, streamKey: string): Promise<void> {
     const known = rows.filter((row) => findField(app.getModuleManager().modules, row))
     if (!known.length) return
     const ids = known.map(({ id }) => id)
-    await storePulled(round, streamKey, known, (change) =>
-      change.execute((connection) => parked.removeRecords(connection, ids)),
-    )
+    await storePulled(round, streamKey, known, {
+      isOld: true,
+      also: (change) => change.execute((connection) => parked.removeRecords(connection, ids)),
+    })
   })
 }
 
@@ -47,8 +48,16 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
   const time = readTime(answer)
   if (answer.needPull || items.length) monitor.begin()
 
+  // The server has been restored or its clock set right, or something on the way repeats an old answer.
+  if (time < since && time !== NEVER) {
+    await round.command((change) => streams.putAnew(change, streamKey))
+    return true
+  }
   if (items.length || time > since) {
-    await storePulled(round, streamKey, items, (change) => streams.putPullTime(change, streamKey, time))
+    await storePulled(round, streamKey, items, {
+      isOld: time === since,
+      also: (change) => streams.putPullTime(change, streamKey, time),
+    })
   }
   if (items.length) round.onProgress()
   return !!answer.needPull

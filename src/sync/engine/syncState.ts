@@ -19,6 +19,12 @@ export function withStreamTime(state: SyncState, streamKey: string, time: number
   return { ...state, lastSyncTimes, lastSyncTime: Math.max(0, ...Object.values(lastSyncTimes)) }
 }
 
+/** The server has gone back: what it has lost is found by comparing times. */
+export function withStreamAnew(state: SyncState, streamKey: string): SyncState {
+  const { [streamKey]: _former, ...lastSyncTimes } = state.lastSyncTimes ?? {}
+  return { ...state, lastSyncTimes, trustsOwnTimes: true }
+}
+
 /** Without their times, all streams are pulled from the start and sent in full. */
 export function switched(state: SyncState, on: boolean, userId: number): SyncState {
   return { ...state, on, lastSyncTimes: {}, trustsOwnTimes: hasSyncedBefore(state, userId) }

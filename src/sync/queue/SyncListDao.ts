@@ -39,6 +39,7 @@ const OF_SAME_RECORD = `other.stream_key=sync_list.stream_key and other.module=s
   and other.record_type=sync_list.record_type and other.record_key=sync_list.record_key`
 const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
   (select value->>0, value->>1, value->>2 from json_each(?))`
+const OF_USER = 'stream_key like ?'
 const FEW_ROWS = 50
 const FIRST_KEYS = `select record_key as recordKey from sync_list where stream_key=? limit ${FEW_ROWS + 1}`
 
@@ -124,6 +125,22 @@ export class SyncListDao extends SyncTable {
     const wanted = mayBeQueued(names, await this.readWithin(connection, FIRST_KEYS, [streamKey]))
     if (wanted.length)
       await this.write(connection, `delete from sync_list where ${OF_RECORDS}`, [streamKey, toList(wanted)])
+  }
+
+  /**
+   * At a change of user. Rows of somebody who is not current wait under stream keys that end in "/" and her id: another
+   * user of the phone may follow the same stream.
+   */
+  async changeUser(connection: SqlConnection, from: number, to: number): Promise<void> {
+    const setAside = `update sync_list set stream_key=stream_key || ? where instr(stream_key, '/')=0`
+    await this.write(connection, setAside, [`/${from}`])
+    const takeBack = `update sync_list set stream_key=substr(stream_key, 1, instr(stream_key, '/')-1) where ${OF_USER}`
+    await this.write(connection, takeBack, [`%/${to}`])
+  }
+
+  /** The rows of a user who is no longer current. */
+  removeRowsOfUser(connection: SqlConnection, userId: number): Promise<void> {
+    return this.write(connection, `delete from sync_list where ${OF_USER}`, [`%/${userId}`])
   }
 
   /** On every stream: the member herself, her records, and whatever else holds her key. */

@@ -1,10 +1,9 @@
-import type { SettingRecord } from '@/framework/catalogue'
 /** Between a stream and the store: what goes out on it, and how what has come in is stored. */
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
 
-import { getRecordStreamKeys, isDeleted, isSetting, mayArriveOn } from './streamKeys'
+import { getPrivateStreamKey, getRecordStreamKeys, isDeleted, isMember, isSetting, mayArriveOn } from './streamKeys'
 import type { SyncRecord } from './syncRecords'
 
 /** What the anonymous user owns stays on the phone, and so does every setting that is not declared for sync. */
@@ -14,7 +13,17 @@ export function mayLeave(app: BaseService, item: SyncRecord): boolean {
 
 /** Without a stream, the record counts as having come on its own. */
 export function mayArrive(app: BaseService, streamKey: string | undefined, item: SyncRecord, userId: number): boolean {
-  return isDeclaredForSync(app, item) && (!streamKey || mayArriveOn(streamKey, item, userId))
+  if (!isDeclaredForSync(app, item)) return false
+  return !streamKey || (mayArriveOn(streamKey, item, userId) && !seizesMe(app, streamKey, item, userId))
+}
+
+/** Friends write to a member's own stream. Who is "me", and that she is deleted, only the private one says. */
+function seizesMe(app: BaseService, streamKey: string, item: SyncRecord, userId: number): boolean {
+  if (!isMember(item) || item.record.ownerId !== userId || streamKey === getPrivateStreamKey(userId)) return false
+  const members = app.getService('MemberService')
+  const local = members.getMember(item.record.recordKey)
+  const isMe = item.record.extra.initKey === 'me'
+  return !!local && (isMe !== members.isMe(local) || (isMe && isDeleted(item.record)))
 }
 
 function isDeclaredForSync(app: BaseService, item: SyncRecord): boolean {
@@ -46,11 +55,14 @@ export function collectStream(app: BaseService, streamKey: string): SyncRecord[]
   return items
 }
 
-/** After two versions of a setting have been merged. */
-export function settleSetting(app: BaseService, item: SyncRecord, value: unknown): unknown {
-  const { fieldKey }: Partial<SettingRecord> = item.record
-  const { settingFields = [] } = app.getModuleManager().modules.find(({ name }) => name === item.module) ?? {}
-  return settingFields.find(({ key }) => key === fieldKey)?.settle?.(value) ?? value
+/** The settings that name a member, as they were before she changed any. */
+export function listDefaultsNaming(app: BaseService, memberKey: string): SyncRecord[] {
+  const naming = app.getRecords('settings').filter(({ value }) => JSON.stringify(value)?.includes(memberKey))
+  return naming.map((row) => ({
+    module: row.module,
+    recordType: 'setting',
+    record: app.getService('SettingService').withDefault(row),
+  }))
 }
 
 /** Stores the records in place of the local ones with their keys. Answers how many. */

@@ -47,8 +47,8 @@ export function getRecordStreamKeys(item: SyncRecord, userId: number, members: r
 export function mayArriveOn(streamKey: string, item: SyncRecord, userId: number): boolean {
   if (!isMember(item)) return getRecordStreamKey(item, userId) === streamKey
   const { ownerId, recordKey } = item.record
-  const isHers = ownerId === userId || isOwnStream(recordKey, userId)
-  return !isHers || isOwnStream(streamKey, userId)
+  if (ownerId !== userId) return !isOwnStream(recordKey, userId)
+  return streamKey === recordKey || streamKey === getPrivateStreamKey(userId)
 }
 
 export const isDeleted = (record: BaseRecord): boolean => record.status !== RecordStatus.Normal

@@ -5,7 +5,6 @@ import type { SyncData } from '@/framework/server/wire'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
 import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
-import { Utils } from '@/framework/util/Utils'
 
 /** A record together with the list that it belongs in. */
 export interface SyncRecord {
@@ -74,14 +73,4 @@ export function parseRecord({ data, recordKey }: SyncData): Record<string, unkno
   if (isObject(record)) return record
   log.error('unreadable record', recordKey)
   return undefined
-}
-
-/**
- * The row id and the user are each phone's own, and make no other version. Nor does a null for a field that was absent:
- * that is how a phone sends a record that it has read back from its table.
- */
-export function isSameVersion(a: object | undefined, b: object): boolean {
-  const contentOf = (record?: object) =>
-    Object.fromEntries(Object.entries({ ...record, id: 0, userId: 0 }).filter(([, value]) => value !== null))
-  return Utils.deepEqual(contentOf(a), contentOf(b))
 }
