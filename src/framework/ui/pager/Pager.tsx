@@ -8,7 +8,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated'
-import { scheduleOnRN } from 'react-native-worklets'
+import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets'
 
 import { focus } from '@/platform/focus'
 import { clipped, ownLayer } from '@/platform/visibility'
@@ -45,19 +45,24 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
   const reported = useSharedValue(index)
 
   useImperativeHandle(ref, () => ({
-    scrollTo(next) {
-      // Sliding across pages that are not built would show blanks.
-      position.set(clamp(position.get(), next - reach, next + reach))
-      position.set(withTiming(next, SETTLE))
-      target.set(next)
-      reported.set(next)
-    },
+    scrollTo: (next) =>
+      scheduleOnUI(() => {
+        'worklet'
+        // Sliding across pages that are not built would show blanks.
+        position.set(clamp(position.get(), next - reach, next + reach))
+        position.set(withTiming(next, SETTLE))
+        target.set(next)
+        reported.set(next)
+      }),
   }))
 
   // Pages can go away, and the pager must not be left standing behind the last.
   useEffect(() => {
-    if (target.get() < count) return
-    for (const value of [position, target, reported]) value.set(Math.max(0, count - 1))
+    scheduleOnUI(() => {
+      'worklet'
+      if (target.get() < count) return
+      for (const value of [position, target, reported]) value.set(Math.max(0, count - 1))
+    })
   }, [count, position, target, reported])
 
   // A swipe is reported once it has come to rest, or is caught again, so that building pages costs it no frame.

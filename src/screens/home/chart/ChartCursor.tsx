@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { StyleSheet, View, type ViewInstance } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
-import { scheduleOnRN } from 'react-native-worklets'
+import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
@@ -40,7 +40,11 @@ export function ChartCursor({ layout, cursor, x, moving, onMoving }: ChartCursor
   const drag = useSharedValue<{ origin: number; reported: number } | null>(null)
 
   useEffect(() => {
-    if (!moving && !drag.get()) live.set(x)
+    if (moving) return
+    scheduleOnUI(() => {
+      'worklet'
+      if (!drag.get()) live.set(x)
+    })
   }, [x, moving, live, drag])
 
   function begin() {

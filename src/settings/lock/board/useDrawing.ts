@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react'
 import type { ViewInstance } from 'react-native'
 import { type GestureTouchEvent, usePanGesture } from 'react-native-gesture-handler'
 import { useSharedValue } from 'react-native-reanimated'
-import { scheduleOnRN } from 'react-native-worklets'
+import { scheduleOnRN, scheduleOnUI } from 'react-native-worklets'
 
 import type { Point } from '@/framework/charts/curve'
 import { HapticUtil } from '@/framework/ui/touch/HapticUtil'
@@ -37,9 +37,14 @@ export function useDrawing(cell: number, onEnd: (pattern: string) => void) {
     )
   }, [finger])
 
+  const clear = () => {
+    'worklet'
+    if (!finger.get()) pattern.set('')
+  }
+
   const finish = (drawn: string) => {
     clearTimeout(resetTimer.current)
-    resetTimer.current = setTimeout(() => finger.get() || pattern.set(''), RESET_MS)
+    resetTimer.current = setTimeout(() => scheduleOnUI(clear), RESET_MS)
     if (drawn) onEnd(drawn)
   }
 
