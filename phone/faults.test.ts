@@ -14,6 +14,8 @@ const FINDINGS: Record<PlantedFault, RegExp> = {
   underHeader: /under the header/,
   underNavigationBar: /under the navigation bar/,
   noWorklet: /which is no worklet/,
+  readBack: /reads a shared value that it has just set/,
+  drawnFrom: /uses a shared value while it is drawn/,
 }
 
 test.for(Object.entries(FINDINGS))('the checks see what they should in "%s"', async ([fault, finding]) => {

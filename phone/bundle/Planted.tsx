@@ -1,6 +1,6 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { Pressable, ScrollView, Text, View, type ViewStyle } from 'react-native'
-import Animated, { useAnimatedStyle } from 'react-native-reanimated'
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
 
 const Button = ({ style }: { style?: object }) => (
   <Pressable role="button" aria-label="Go" style={[{ height: 40 }, style as ViewStyle]} />
@@ -10,6 +10,21 @@ const header = <View testID="header" style={{ position: 'absolute', width: '100%
 const half = (value: number) => value / 2
 function Fading() {
   return <Animated.View style={useAnimatedStyle(() => ({ opacity: half(1) }))} />
+}
+
+function ReadBack() {
+  const turns = useSharedValue(0)
+  const turn = () => turns.set(1)
+  useEffect(() => {
+    turn()
+    if (turns.get() === 1) turn()
+  })
+  return null
+}
+
+function DrawnFrom() {
+  const turns = useSharedValue(0)
+  return <Text>{turns.get()}</Text>
 }
 
 /** Faults that a browser forgives, by which the checks themselves are tested. */
@@ -43,6 +58,8 @@ const PLANTED = {
     </ScrollView>
   ),
   noWorklet: <Fading />,
+  readBack: <ReadBack />,
+  drawnFrom: <DrawnFrom />,
 } satisfies Record<string, ReactNode>
 
 export type PlantedFault = keyof typeof PLANTED

@@ -49,7 +49,7 @@ class SharedValue<T> {
 
   get() {
     complainOfDrawing()
-    if (this.isLate && !isOnUiThread()) console.error('The script reads a shared value that it has just set.')
+    if (this.isLate && !isOnUiThread()) complain('The script reads a shared value that it has just set.')
     return this.current
   }
 
@@ -68,12 +68,16 @@ class SharedValue<T> {
   }
 }
 
+/** Past the console, which a release silences. */
+const complain = (problem: string) =>
+  (globalThis as unknown as { nativeLoggingHook: (text: string, level: number) => void }).nativeLoggingHook(problem, 3)
+
 /** React draws a component again only when it has reason to, and a shared value gives it none. */
 function complainOfDrawing() {
   // Outside of a component each hook is the same function, which throws.
   const hooks = (React as unknown as Record<string, { H: typeof React | null }>)[INTERNALS]!.H
   if (hooks && hooks.useState !== (hooks.useEffect as unknown) && !isOnUiThread()) {
-    console.error('A component uses a shared value while it is drawn.')
+    complain('A component uses a shared value while it is drawn.')
   }
 }
 
@@ -136,7 +140,8 @@ export const clamp = onBothThreads((value: number, min: number, max: number) => 
 export const Easing = onBothThreads(new Proxy({}, { get: () => onBothThreads(() => same) }))
 export const css = { create: same, keyframes: same }
 export const scheduleOnRN = onBothThreads((call: (...args: never[]) => void, ...args: never[]) => {
-  setTimeout(() => onScriptThread(call)(...args))
+  const original = onScriptThread(call)
+  setTimeout(() => original(...args))
 })
 export const scheduleOnUI = <Arguments extends never[]>(call: (...args: Arguments) => void, ...args: Arguments) =>
   void setTimeout(() => onUiThread(call)(...args), FRAME_MS)

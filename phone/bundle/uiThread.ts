@@ -50,7 +50,12 @@ export function onUiThread<F extends Callable>(original: F): F {
   return copy as Callable as F
 }
 
-export const onScriptThread = (copy: Callable): Callable => originals.get(copy) ?? copy
+/** What a worklet hands back. A function that it has made itself is unknown to the script. */
+export function onScriptThread(copy: Callable): Callable {
+  const original = originals.get(copy)
+  if (!original && isUi) throw new Error(`A worklet hands over "${copy.name}", which the script does not have.`)
+  return original ?? copy
+}
 
 /** Made once: what the script changes in an object after it has handed it over does not reach the UI thread. */
 function copyOf(value: unknown): unknown {
