@@ -12,7 +12,7 @@ import type { KeyValueStore } from '@/platform/key-value/types'
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
 import type { QuickSetting, Reminder } from './catalogue/Reminder'
 import { CalendarDelivery } from './delivery/CalendarDelivery'
-import type { Delivery, Plan } from './delivery/Delivery'
+import { type Delivery, DeliveryInDoubt, type Plan } from './delivery/Delivery'
 import { NotificationDelivery } from './delivery/NotificationDelivery'
 import {
   createNotificationManager,
@@ -137,7 +137,8 @@ export class NotifyService extends BaseService implements NotifyPort {
     await this.updateSetting('notifySetting', (setting) =>
       withMemberNotify(setting, memberKey, change(this.getMemberNotifySetting(memberKey)), this.isMe(memberKey)),
     )
-    await this.followed
+    // Without the permit nothing follows, and an earlier failure is none of this save.
+    if (this.isBuilt && this.hasNotifyPermit()) await this.followed
   }
 
   private isMe(memberKey: string): boolean {
@@ -320,18 +321,21 @@ export class NotifyService extends BaseService implements NotifyPort {
   }
 
   /**
-   * A rebuild that fails or is killed can leave the phone with alarms that no record lists, or without some that one
-   * does. The mark outlives that, and has the next run begin from nothing.
+   * A rebuild that is killed can leave the phone with alarms that no record lists, or without some that one does. The
+   * mark outlives that, and has the next run begin from nothing.
    */
   private async runRebuild(task: () => Promise<unknown>): Promise<void> {
     const marks = this.phone.keyValueStore
     const wasCutOff = marks.get(REBUILDING_KEY) === 'true'
     marks.set(REBUILDING_KEY, 'true')
-    if (wasCutOff) {
-      await this.delivery.removeAll()
-      await this.rebuild()
+    if (wasCutOff) await this.delivery.removeAll()
+    try {
+      if (wasCutOff) await this.rebuild()
+      await task()
+    } catch (error) {
+      if (!(error instanceof DeliveryInDoubt)) marks.set(REBUILDING_KEY, 'false')
+      throw error
     }
-    await task()
     marks.set(REBUILDING_KEY, 'false')
   }
 

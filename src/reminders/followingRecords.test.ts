@@ -84,4 +84,8 @@ test('a change stands, though the reminders cannot follow it', async () => {
   expect(await app.PeriodService.startNoPeriod()).toMatchObject({ ok: true })
   await app.phone.settle()
   expect(logged).toHaveBeenCalledOnce()
+
+  // Nor is that failure one of what she saves later.
+  await notify.saveCalendarPermit(false)
+  await notify.saveMemberReminder(me, 'b', dayBefore)
 })

@@ -78,6 +78,18 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(calls).toEqual([])
   })
 
+  test('a clock that is set back by hours brings nothing a second time', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    await notify.saveMemberReminder(me, 'a', dayBefore)
+    vi.setSystemTime(new Date('2026-03-28T11:00'))
+    await notify.saveMemberReminder(me, 'b', { ...dayBefore, offsetDays: 2 })
+    expect(comingAlarms(app)[0]).toBe('2026-04-24 09:00')
+
+    vi.setSystemTime(new Date('2026-03-28T08:30'))
+    const later = await app.restart()
+    expect(comingAlarms(later)[0]).toBe('2026-04-24 09:00')
+  })
+
   test.each([
     { mishap: 'a failure', return: 'when she comes back' },
     { mishap: 'a failure', return: 'at the next start' },

@@ -7,6 +7,13 @@ export type Plan = (since: number) => NotifyEvent[]
 /** By the member's record key: her own members first, then those shared with her. */
 export type Plans = ReadonlyMap<string, Plan>
 
+/** A failure after which the phone may hold more, or less, than is noted. After any other, what is noted is true. */
+export class DeliveryInDoubt extends Error {
+  constructor(cause: unknown) {
+    super(cause instanceof Error ? cause.message : String(cause), { cause })
+  }
+}
+
 /**
  * Keeps what the phone will deliver equal to the plans. The service calls these one at a time, and all but `removeAll`
  * only while reminders are permitted; so in here nothing waits for a turn or asks for the permit.

@@ -2,7 +2,7 @@ import type { NotifyEvent } from '@/domain/NotifyRecord'
 import type { BaseService } from '@/framework/modules/BaseService'
 
 import type { NotifyTimes } from '../settings'
-import { compareSince, type Delivery, type Plans } from './Delivery'
+import { compareSince, type Delivery, DeliveryInDoubt, type Plans } from './Delivery'
 import type { NotificationImpIOS } from './NotificationImpIOS'
 
 /** iOS keeps 64 pending notifications of an application and silently drops the others. */
@@ -29,14 +29,18 @@ export class NotificationDelivery implements Delivery {
       const event = upcoming[index]
       return event?.fireDate === time && textOf(event) === text
     })
-    if (!isHeld || (refreshAfter && now >= refreshAfter)) return this.replaceAll(upcoming, now)
-
+    const isUsedUp = refreshAfter ? now >= refreshAfter : pending.length === 0
     // Those that have rung have left room.
-    const added = await this.notifications.schedule(upcoming.slice(pending.length, MAX_PENDING))
-    if (added.length === 0) return
-    const held = [...upcoming.slice(0, pending.length), ...added]
-    const hasMore = upcoming.length > MAX_PENDING
-    await this.save(held, { resetTime, hasMore, refreshAfter: refreshAfter ?? halfOf(upcoming) })
+    const added = upcoming.slice(pending.length, MAX_PENDING)
+    if (isHeld && added.length === 0) return
+    try {
+      if (!isHeld || isUsedUp) return await this.replaceAll(listUpcoming(plans, Date.now()))
+      const held = [...upcoming.slice(0, pending.length), ...(await this.notifications.schedule(added))]
+      const hasMore = upcoming.length > MAX_PENDING
+      await this.save(held, { resetTime, hasMore, refreshAfter: refreshAfter ?? halfOf(upcoming) })
+    } catch (error) {
+      throw new DeliveryInDoubt(error)
+    }
   }
 
   async removeAll(): Promise<void> {
@@ -53,7 +57,8 @@ export class NotificationDelivery implements Delivery {
     }
   }
 
-  private async replaceAll(upcoming: readonly NotifyEvent[], resetTime: number): Promise<void> {
+  private async replaceAll(upcoming: readonly NotifyEvent[]): Promise<void> {
+    const resetTime = Date.now()
     const taken = await this.notifications.resetNotify(upcoming.slice(0, MAX_PENDING))
     if (!taken) throw new Error('notification permission missing')
     await this.save(taken, { resetTime, hasMore: upcoming.length > MAX_PENDING, refreshAfter: halfOf(upcoming) })

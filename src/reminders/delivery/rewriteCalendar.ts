@@ -2,6 +2,7 @@ import type { NotifyEvent } from '@/domain/NotifyRecord'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
 
+import { DeliveryInDoubt } from './Delivery'
 import type { NotificationImpCalendar } from './NotificationImpCalendar'
 
 type WrittenEvent = NotifyEvent & { eventId: string }
@@ -94,9 +95,10 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
     if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
   } catch (error) {
     const known = recorded.map((event) => (deleting.includes(event) ? { ...event, mayBeGone: true as const } : event))
-    await undo(changes, listed, { ...rewrite, recorded: known }).catch((undoError) =>
-      log.error('undo calendar changes error', undoError),
-    )
+    await undo(changes, listed, { ...rewrite, recorded: known }).catch((undoError) => {
+      log.error('undo calendar changes error', undoError)
+      throw new DeliveryInDoubt(error)
+    })
     throw error
   }
 }

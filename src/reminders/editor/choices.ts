@@ -4,7 +4,7 @@ import { isTextKey } from '@/texts/AppI18n'
 
 import { EventByRecordMode, isNotifyOffsetTypeSupported, type NotifyEventType } from '../catalogue/NotifyCatalog'
 import type { QuickSetting, Schedule } from '../catalogue/Reminder'
-import type { T } from '../catalogue/wording'
+import { getReminderName, type T } from '../catalogue/wording'
 
 export type Relation = Pick<Schedule, 'offsetType' | 'offsetDays'>
 
@@ -38,6 +38,7 @@ export function getDefaultDateRelation(eventType: NotifyEventType): Relation {
   return { offsetType: 'before', offsetDays: 1 }
 }
 
-export function getPresetName({ name, nameKey }: QuickSetting, t: T): string {
-  return name || (nameKey && isTextKey(nameKey) ? t(nameKey) : '')
+export function getPresetName(preset: QuickSetting, t: T): string {
+  const { name, nameKey } = preset
+  return name ? getReminderName(preset, t) : nameKey && isTextKey(nameKey) ? t(nameKey) : ''
 }
