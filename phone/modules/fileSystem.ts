@@ -52,11 +52,12 @@ export default (({ kit, keep }) => {
     }),
     ExponentFileSystem: expoModule({
       ...folders,
-      async downloadAsync(url: string, uri: string) {
+      async downloadResumableStartAsync(url: string, uri: string) {
         const response = await kit.fetch(url)
         keep(storedFiles).set(uri, (await response.arrayBuffer()).byteLength)
         return { status: response.status, uri }
       },
+      networkTaskCancelAsync: async () => {},
       readDirectoryAsync: async (folder: string) =>
         [...keep(storedFiles).keys()].filter((uri) => uri.startsWith(folder)).map((uri) => uri.slice(folder.length)),
       async deleteAsync(uri: string, { idempotent = false } = {}) {

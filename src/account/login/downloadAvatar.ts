@@ -12,14 +12,17 @@ export async function downloadAvatar(files: Files, address: string): Promise<str
   if (!/^https?:\/\//i.test(address)) return null
   const name = address.slice(address.lastIndexOf('/') + 1).replace(/[^\w.-]/g, '')
   const path = `${AVATAR_PATH_PREFIX}${Date.now()}_${name.slice(-MAX_NAME_LENGTH)}`
+  const download = new AbortController()
   try {
-    const { status, bytesWritten } = await withDeadline(files.download(address, path), TIMEOUT_MS)
+    const { status, bytesWritten } = await withDeadline(files.download(address, path, download.signal), TIMEOUT_MS)
     if (status === 200 && bytesWritten > 0) return path
     log.error('the avatar was not delivered', status)
   } catch {
     // Without the failure's text, which may quote the address.
     log.error('could not download the avatar')
+    download.abort()
   }
+  await removeAvatars(files, path)
   return null
 }
 

@@ -108,7 +108,8 @@ test.each(['queryReviewStatus', '132'])('what %s answers after she has left reac
 })
 
 test.each(['cancelAccount', 'renewAccount'] as const)('%s removes the copies of her avatar', async (operation) => {
-  const { app, login } = await startWithWechat()
+  const { app, login, network } = await startWithWechat()
+  network.intercept('132?small', picture)
   await login.updateUserInfoReviewStatus()
   await login.downlodaAvatar('https://example.com/earlier/132?small')
   expect(copiesOn(app)).toHaveLength(2)
@@ -154,9 +155,11 @@ test('an avatar that passes at once and never arrives does not hold up the sign-
   const { LoginService: login, phone } = await addAnonymousPhone()
   server.signIns.chatProfiles.set('ada', { headimgurl: AVATAR })
   phone.network.answer('queryReviewStatus', { reviewStatus: { contentId: 1, status: 'passed' } })
-  phone.network.hold('132')
+  let signal: AbortSignal | null | undefined
+  phone.files.download = (_url, _path, given) => new Promise(() => (signal = given))
   await whileTimePasses(login.loginByType('wechat'))
   expect([login.getUserAvatarStatus(), login.getUserAvatar()]).toEqual(['passed', getSystemAvatar()])
+  expect(signal?.aborted).toBe(true)
 })
 
 test('an address chooses neither the folder of its copy nor a file of the phone', async () => {

@@ -5,11 +5,14 @@ import type { Files } from './types'
 export const FILES_STAND_IN_KEY = 'standIn.files'
 
 /** The documents folder for the browser and for tests: by its path, each file lies in the store as a data URL. */
-export function createFilesStandIn(store: KeyValueStore, get: (url: string) => Promise<Response>): Files {
+export function createFilesStandIn(
+  store: KeyValueStore,
+  get: (url: string, signal?: AbortSignal) => Promise<Response>,
+): Files {
   const { read, write } = jsonSlot<Record<string, string>>(store, FILES_STAND_IN_KEY, {})
   return {
-    async download(url, path) {
-      const response = await get(url)
+    async download(url, path, signal) {
+      const response = await get(url, signal)
       const bytes = new Uint8Array(await response.arrayBuffer())
       const content = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
       write({ [path]: `data:${response.headers.get('content-type') ?? ''};base64,${content}` })

@@ -46,7 +46,7 @@ export class TestPhone implements Facilities {
   readonly widgetStore = createWidgetStandIn(this.keyValueStore, String)
   readonly secureStore = createSecureStoreStandIn(this.keyValueStore)
   readonly signInKits = createSignInStandIn(this.keyValueStore)
-  readonly files = createFilesStandIn(this.keyValueStore, (url) => this.fetch(url))
+  readonly files = createFilesStandIn(this.keyValueStore, (url, signal) => this.fetch(url, { signal }))
   readonly sqlite: Sqlite = { open: async () => this.connect() }
 
   private readonly faults = new Set<Fault>()
