@@ -60,7 +60,7 @@ function setUpMember(service: BaseService, change: Change, member: MemberRecord,
   const setting = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
   const { recordKey } = service.getService('MemberService').putMember(change, { ...member, setting })
   const lastStart = getLastPeriodStart(answers)
-  if (lastStart && !periods.getPeriodByDate(lastStart, recordKey)) periods.putPeriodStart(change, lastStart, recordKey)
+  if (lastStart && periods.canStart(null, lastStart, recordKey)) periods.putPeriodStart(change, lastStart, recordKey)
   return recordKey
 }
 
