@@ -16,13 +16,13 @@ import { Utils } from '@/framework/util/Utils'
 import type { Files } from '@/platform/files/types'
 import type { Picture } from '@/resources/pictures/Picture'
 
+import { AvatarCopy } from './AvatarCopy'
 import { BaseLoginService } from './BaseLoginService'
-import { AVATAR_PATH_PREFIX, downloadAvatar, removeAvatars } from './downloadAvatar'
+import { downloadAvatar, removeAvatars } from './downloadAvatar'
 import type { LoginInfo } from './loginRecords'
 import type { LoginFacilities } from './LoginState'
 import {
   isShown,
-  nameAvatar,
   ReviewedFields,
   withGapsFilled,
   withGoogleProfile,
@@ -44,11 +44,11 @@ const REVIEW_POLL_MS = 300_000
  */
 export class LoginService extends BaseLoginService implements LoginPort {
   private refreshReviewStatusTimer: ReturnType<typeof setInterval> | undefined
-  /** One that failed is tried again after the next load. */
-  private lastCopying: { avatar: string; ended: Promise<void> } | undefined
+  private readonly avatarCopy: AvatarCopy
 
   constructor(private readonly phone: LoginFacilities & { files: Files }) {
     super(phone)
+    this.avatarCopy = new AvatarCopy(this, phone.files)
   }
 
   override onDataLoaded(): void {
@@ -60,13 +60,13 @@ export class LoginService extends BaseLoginService implements LoginPort {
 
   /** A new avatar can also come from her other phone. */
   override onDataChanged(): void {
-    if (this.isLogin()) log.guard('copying the avatar', () => this.copyPassedAvatar(this.bindUser()))
+    if (this.isLogin()) log.guard('copying the avatar', () => this.avatarCopy.update(this.bindUser()))
   }
 
   override destroy(): void {
     super.destroy()
     this.stopRefreshReviewStatusTimer()
-    this.lastCopying = undefined
+    this.avatarCopy.forgetTries()
   }
 
   getUserInfo(): UserInfo {
@@ -85,13 +85,10 @@ export class LoginService extends BaseLoginService implements LoginPort {
     return (isShown(this.getUserNameStatus()) && this.getUserInfo().name) || getDefaultUserName()
   }
 
-  /** The built-in picture, or a URI. Of a reviewed avatar only the copy is shown: its address may have changed hands. */
+  /** The built-in picture, or a URI. */
   getUserAvatar(): Picture | string {
-    if (this.getUserAvatarStatus() !== ReviewStatus.Passed) return this.getNetworkInfo().avatarUri ?? getSystemAvatar()
-    const path = this.getSetting('avatarLocalUri')
-    // Earlier versions did not note whose copy it is.
-    const isCurrent = [null, nameAvatar(this.getUserInfo())].includes(this.getSetting('avatarCopied'))
-    return path && isCurrent ? this.phone.files.locate(path) : getSystemAvatar()
+    const isReviewed = this.getUserAvatarStatus() === ReviewStatus.Passed
+    return (isReviewed ? this.avatarCopy.locate() : this.getNetworkInfo().avatarUri) ?? getSystemAvatar()
   }
 
   getNetworkInfo(): NetworkInfo {
@@ -216,30 +213,7 @@ export class LoginService extends BaseLoginService implements LoginPort {
       if (type === ReviewContentType.AvatarUrl) change.saveSetting('avatarLocalUri', null)
       return true
     })
-    if (hasChanged && type === ReviewContentType.AvatarUrl) await this.copyPassedAvatar(user)
-  }
-
-  private async copyPassedAvatar(user: BoundUser): Promise<void> {
-    const profile = this.getUserInfo()
-    const avatar = nameAvatar(profile)
-    if (!user.isCurrent() || profile.avatarStatus !== ReviewStatus.Passed || !profile.avatarUrl) return
-    const hasCopy = this.getSetting('avatarLocalUri')?.startsWith(AVATAR_PATH_PREFIX)
-    if (hasCopy && this.getSetting('avatarCopied') === avatar) return
-    if (this.lastCopying?.avatar !== avatar) {
-      this.lastCopying = { avatar, ended: this.copyAvatar(user, profile.avatarUrl, avatar) }
-    }
-    await this.lastCopying.ended
-  }
-
-  private async copyAvatar(user: BoundUser, address: string, avatar: string): Promise<void> {
-    const path = await this.downlodaAvatar(address)
-    if (!path) return
-    if (!user.isCurrent()) return removeAvatars(this.phone.files, path)
-    await user.command((change) => {
-      if (nameAvatar(this.getUserInfo()) !== avatar) return
-      change.saveSetting('avatarLocalUri', path)
-      change.saveSetting('avatarCopied', avatar)
-    })
+    if (hasChanged && type === ReviewContentType.AvatarUrl) await this.avatarCopy.update(user)
   }
 
   private changeProfile(user: BoundUser, edit: (profile: UserInfo) => UserInfo): Promise<void> {

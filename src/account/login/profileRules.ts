@@ -18,11 +18,6 @@ export function isShown(status: ReviewStatus): boolean {
   return status !== ReviewStatus.Reviewing && status !== ReviewStatus.Rejected
 }
 
-/** Tells one avatar from the next. After a new review, the same address may lead to another picture. */
-export function nameAvatar({ avatarReviewId, avatarUrl }: UserInfo): string {
-  return `${avatarReviewId} ${avatarUrl}`
-}
-
 export function withWechatProfile(profile: UserInfo, { nickname, headimgurl }: ProviderProfile): UserInfo {
   const statusOf = (content: unknown) => (textOf(content) ? ReviewStatus.Reviewing : ReviewStatus.None)
   return {
