@@ -28,7 +28,7 @@ describe.for(SYSTEMS)('%s', (os) => {
   test('a download lands in the documents folder, and is removed without its neighbours', async () => {
     const { phone, files } = await start()
     phone.kit.network.intercept('a.png', async () => new Response('12345'))
-    expect(await files.download('https://example.org/a.png', '/b.png')).toEqual({ status: 200, bytesWritten: 5 })
+    expect(await files.download('http://example.org/a.png', '/b.png')).toEqual({ status: 200, bytesWritten: 5 })
     expect([...phone.kept(storedFiles).keys()]).toEqual(['file:///data/files/b.png'])
 
     await files.download('https://example.org/a.png', '/c.png')

@@ -53,6 +53,7 @@ export default (({ kit, keep }) => {
     ExponentFileSystem: expoModule({
       ...folders,
       async downloadResumableStartAsync(url: string, uri: string) {
+        if (!url.startsWith('https:')) throw new Error('Cleartext traffic not permitted')
         const response = await kit.fetch(url)
         keep(storedFiles).set(uri, (await response.arrayBuffer()).byteLength)
         return { status: response.status, uri }

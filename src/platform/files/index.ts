@@ -15,9 +15,11 @@ const toUri = (path: string) => `${documentDirectory}${path.slice(1)}`
 
 export const files: Files = {
   async download(url, path, signal) {
+    // Neither system loads anything unencrypted, and some providers still name a picture so.
+    const address = __DEV__ ? url : url.replace(/^http:/i, 'https:')
     const options = { sessionType: FileSystemSessionType.BACKGROUND }
     const callOff = () => void task.cancelAsync().catch(() => undefined)
-    const task = createDownloadResumable(url, toUri(path), options, ({ totalBytesWritten }) => {
+    const task = createDownloadResumable(address, toUri(path), options, ({ totalBytesWritten }) => {
       if (totalBytesWritten > MAX_DOWNLOAD_BYTES) callOff()
     })
     signal?.addEventListener('abort', callOff)
