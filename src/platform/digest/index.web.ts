@@ -1,4 +1,4 @@
-import { md5 } from './md5'
+import { md5InPieces } from './md5'
 import type { DigestText } from './types'
 
-export const digestText: DigestText = async (text) => md5(text)
+export const digestText: DigestText = md5InPieces

@@ -1,5 +1,19 @@
 import { md5 as digestOf } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** At once, for short texts: a phone's script takes a second for a photo. */
+/** A slow phone takes a tenth of a second for so many bytes. */
+const PIECE = 2 ** 16
+
+/** At once, for short texts. */
 export const md5 = (text: string): string => bytesToHex(digestOf(utf8ToBytes(text)))
+
+/** For a text of any length: between its pieces the script has time for all else. */
+export async function md5InPieces(text: string): Promise<string> {
+  const bytes = utf8ToBytes(text)
+  const digest = digestOf.create()
+  for (let start = 0; start < bytes.length; start += PIECE) {
+    if (start > 0) await new Promise((resolve) => setTimeout(resolve, 0))
+    digest.update(bytes.subarray(start, start + PIECE))
+  }
+  return bytesToHex(digest.digest())
+}
