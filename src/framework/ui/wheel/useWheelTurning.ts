@@ -33,7 +33,8 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const range = { count, loop }
   const position = useSharedValue(index)
   const destination = useSharedValue(index)
-  const grip = useSharedValue<{ position: number; wasMoving: boolean } | null>(null)
+  // With the place where the finger went down: once it has lifted, an iPhone need not know where that was.
+  const grip = useSharedValue<{ position: number; wasMoving: boolean; y: number } | null>(null)
   const movedAt = useSharedValue(0)
   const [rests, setRests] = useState(0)
   const previous = useRef({ index, value })
@@ -63,11 +64,11 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const gesture = usePanGesture({
     enabled: count > 0,
     activeOffsetY: [-4, 4],
-    onBegin: () => {
+    onBegin: ({ y }) => {
       'worklet'
       cancelAnimation(position)
       const wasMoving = Math.abs(position.get() - destination.get()) > 0.5
-      grip.set({ position: position.get(), wasMoving })
+      grip.set({ position: position.get(), wasMoving, y })
     },
     onUpdate: ({ translationY }) => {
       'worklet'
@@ -80,12 +81,12 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
       const speed = performance.now() - movedAt.get() > RESTING_MS ? 0 : -velocityY / shape.rowHeight
       letGo(restingRow(position.get(), speed, range, stepwise), speed)
     },
-    onFinalize: ({ y }) => {
+    onFinalize: () => {
       'worklet'
       const tap = grip.get()
       if (!tap) return
       // A tap stops a spinning wheel; on one at rest it chooses the row under the finger.
-      const row = tap.position + (tap.wasMoving ? 0 : rowsAt(y - middle, shape))
+      const row = tap.position + (tap.wasMoving ? 0 : rowsAt(tap.y - middle, shape))
       letGo(limitRow(Math.round(row), range), 0)
     },
   })
