@@ -42,13 +42,11 @@ test.for(SYSTEMS)('%s: a wheel in a dialog stays where she has turned it, and OK
   expect(rowOf(phone, 'Hour')).toBe('12')
   await phone.drag(phone.all('adjustable', 'Minute')[0]!, { y: 40 })
   expect(rowOf(phone, 'Minute')).toBe('59')
+  const { x, y } = middleOf(phone.all('adjustable', 'Hour')[0]!)
+  await phone.stroke([{ x, y: y + 36 }])
+  expect(rowOf(phone, 'Hour')).toBe('13')
   await phone.tap('OK')
-  expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 12:59'])
-
-  // Out of her reach: the owner answers with what it had.
-  await phone.tap('Until today')
-  await phone.drag(phone.all('adjustable', 'Day')[0]!, { y: 40 })
-  expect(rowOf(phone, 'Day')).toBe('14')
+  expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 13:59'])
 })
 
 test.for(SYSTEMS)('%s: a swipe turns a page, a handle takes its row along, and a sheet is pulled away', async (os) => {

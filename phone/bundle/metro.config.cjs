@@ -1,6 +1,6 @@
 const config = require('../../metro.config.cjs')
 
-const MOVEMENT = /^react-native-(reanimated|worklets)$/
+const MOVEMENT = /^react-native-(reanimated|worklets)(\/|$)/
 
 /** Its gestures run on the UI thread only where it finds that. */
 const GESTURES = '/node_modules/react-native-gesture-handler/'
