@@ -139,6 +139,26 @@ test('a renewal can be repeated until its answer is used, and then a late repeti
   await expect(renew()).rejects.toThrow('unknown accessToken')
 })
 
+test('whatever changes an account or a share can be asked for again, as after a lost answer', async () => {
+  const [ann, bea] = [new Caller(server, 'ann'), new Caller(server, 'bea')]
+  const memberKey = ann.key(1)
+  await ann.push(memberKey, row('member', memberKey, { members: [] }))
+  type Answer = { inviteCode: { inviteCode: string } }
+  const { inviteCode } = (await ann.call<Answer>('fetchInviteCode', { memberKey })).inviteCode
+  const calls: [Caller, string, object][] = [
+    [ann, 'updateLoginInfo', apple],
+    [ann, 'updateLoginInfo', unbind('apple')],
+    [bea, 'joinMemberInvite', { inviteCode }],
+    [bea, 'quitMemberInvite', { memberKey }],
+    [ann, 'removeMemberInvite', { memberKey, memberId: bea.userId }],
+    [ann, 'cancelAccount', {}],
+  ]
+  for (const [caller, endpoint, params] of calls) {
+    await caller.call(endpoint, params)
+    await expect(caller.call(endpoint, params), endpoint).resolves.toBeTruthy()
+  }
+})
+
 test('after a renewal whose answer was lost, the account can also be deleted', async () => {
   const ann = new Caller(server, 'ann')
   await ann.call('renewAccount')
