@@ -185,8 +185,8 @@ export abstract class BaseLoginService extends LoginState {
       await this.stayIn(user, account, entry)
     } else {
       const hasEnded = !!this.getSetting('accountEnd')
-      const mayMove =
-        !isRelogin && (hasEnded || user.userId === DefaultUserId) && hasAnyRecords(this.getModuleManager())
+      // Without a token she is signed out, whoever she was: records that she sees must not vanish without a question.
+      const mayMove = !isRelogin && !this.isLogin() && hasAnyRecords(this.getModuleManager())
       const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
       const also = (connection: SqlConnection) =>
         clearOut(this.getModuleManager(), connection, user.userId, records === 'move')

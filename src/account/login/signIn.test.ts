@@ -6,7 +6,16 @@ import { TestPhone } from '@/shell/testing/TestPhone'
 import { oldData, storeOldData } from '@/sync/previous-version/testing/oldData'
 
 import { openSession } from '../../../server/testing/testServer'
-import { FIRST, kitsOf, secureStoreOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
+import {
+  FIRST,
+  heldBy,
+  holdingsOf,
+  kitsOf,
+  secureStoreOf,
+  startAccountPhone,
+  tokensOf,
+  twoMembers,
+} from '../testing/accountPhone'
 
 const settingRows = ({ phone }: TestApp) => phone.rows('settings_v2')
 const boundTypes = ({ LoginService: login }: TestApp) =>
@@ -218,6 +227,18 @@ describe('the token', () => {
     const drawn = app.manager.store.track(() => login.isLogin())
     await login.loginByType('apple')
     expect([state(), drawn.isCurrent()]).toEqual([[true, ['apple'], 2], false])
+  })
+
+  test('is missing on a new phone: what she sees there can move into another account', async () => {
+    const first = await startAccountPhone({ history: { ...twoMembers, account: { provider: 'apple' } } })
+    secureStoreOf(first.app).write({ secrets: {} })
+    first.app.phone.database.exec(
+      "update settings_v2 set value=json_set(value, '$.accessToken', null) where field_key='loginStatus'",
+    )
+    const app = await first.app.restart()
+    app.LoginService.setMergeQuestion(async () => true)
+    await app.LoginService.loginByType('wechat')
+    expect([holdingsOf(app), app.LoginService.getUserId()]).toEqual([heldBy(FIRST + 1), FIRST + 1])
   })
 
   test('is missing: sync counts as off, and what she records meanwhile goes out after the sign-in', async () => {
