@@ -4,7 +4,7 @@ import * as fc from 'fast-check'
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
-import { DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
 import type { OperatingSystem } from '@/platform/device/types'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
@@ -32,7 +32,7 @@ const rule = fc
     reminderDate: fc.constantFrom('2026-03-09', '2026-03-12', '2026-05-01'),
     name: fc.constantFrom('', 'Hers', 'en' as const, 'zh' as const),
     content: fc.constantFrom('', 'Same text', '#A#, #B#, #C#'),
-    times: fc.subarray(['08:00', '21:30'], { minLength: 1 }),
+    times: fc.subarray(['02:30', '08:00', '21:30'], { minLength: 1 }),
   })
   .chain((fields) => schedule.map((chosen): TestRule => toRule({ ...fields, ...chosen, key: '' })))
 
@@ -53,7 +53,11 @@ const change = fc.oneof(
   fc.record({ kind: fc.constant('mode'), mode: fc.constantFrom('period', 'period', 'health') }),
   fc.record({ kind: fc.constant('pregnancy'), daysAgo: fc.constantFrom(5, 88, 194, 275, 281) }),
   fc.record({ kind: fc.constant('language'), language: fc.constantFrom('en', 'zh', 'zh-TW') }),
-  fc.record({ kind: fc.constantFrom('rename', 'pulled'), name: fc.constantFrom('Ann', 'Bea') }),
+  fc.record({ kind: fc.constant('rename'), name: fc.constantFrom('Ann', 'Bea') }),
+  {
+    weight: 3,
+    arbitrary: fc.record({ kind: fc.constant('pulled'), what: fc.constantFrom('member', 'period', 'rules') }),
+  },
   fc.record({ kind: fc.constantFrom('delete', 'cancel', 'noPeriod', 'birth', 'weight', 'ignore', 'clearAll') }),
 )
 type Change = typeof change extends fc.Arbitrary<infer Value> ? Value : never
@@ -94,17 +98,31 @@ async function apply(app: TestApp, memberKey: string, step: Change): Promise<unk
       return app.SettingService.setLanguage(step.language)
     case 'rename':
       return members.updateMember(memberKey, (stored) => ({ ...stored, name: step.name }))
-    case 'pulled': {
-      const record = { ...member!, name: step.name, updateTime: Date.now() + 1 }
+    case 'pulled':
       return members.command((merge) =>
-        app.SyncService.putMerge(merge, undefined, [{ module: 'app', recordType: 'member', record }]),
+        app.SyncService.putMerge(merge, undefined, [{ module: 'app', ...changeElsewhere(app, memberKey, step.what) }]),
       )
-    }
     case 'ignore':
       return notify.saveCalendarPermit(false).then(() => notify.saveCalendarPermit(true))
     case 'clearAll':
       return notify.clearAll()
   }
+}
+
+/** The member's name, last period or rules as another phone has changed them. */
+function changeElsewhere(app: TestApp, memberKey: string, what: 'member' | 'period' | 'rules') {
+  const updateTime = Date.now() + 1
+  if (what === 'member') {
+    return { recordType: 'member', record: { ...app.MemberService.getMember(memberKey)!, name: 'Cleo', updateTime } }
+  }
+  if (what === 'period') {
+    const period = app.PeriodService.getPeriods(memberKey).at(-1)!
+    const beginDate = DateTimeUtil.addDaysStr(period.beginDate, -2)
+    return { recordType: 'period', record: { ...period, beginDate, updateTime } }
+  }
+  const stored = app.SettingService.getSettingRecord(app.SettingService.getUserId(), 'app', 'notifySetting')!
+  const value = JSON.parse(JSON.stringify(stored.value).replaceAll('"offsetDays":1,', '"offsetDays":4,'))
+  return { recordType: 'setting', record: { ...stored, value, updateTime } }
 }
 
 async function waitTurns(count: number): Promise<void> {
@@ -158,10 +176,14 @@ function check(app: TestApp, os: string): void {
   expect(split(held, os)).toEqual(split(expectedAlarms(app, new Map(rules)), os))
 }
 
+/** Its clocks change on 29 March, when half past two does not exist. */
+const HOME_ZONE = 'Europe/Berlin'
+
 const round = fc.record({
   changes: fc.array(fc.tuple(fc.constantFrom('me', 'other'), change, fc.nat(12)), { maxLength: 4 }),
   hoursAway: fc.oneof(fc.nat(72), fc.nat(40 * 24)),
-  restarts: fc.boolean(),
+  /** Only a start brings the application into another time zone. */
+  restartsIn: fc.constantFrom(undefined, undefined, HOME_ZONE, HOME_ZONE, 'America/New_York', 'Asia/Shanghai'),
 })
 const scenario = fc.record({
   /** Of every mode: those that a member's own does not offer wait for theirs. */
@@ -173,6 +195,7 @@ const scenario = fc.record({
 type Scenario = typeof scenario extends fc.Arbitrary<infer Value> ? Value : never
 
 async function play(os: OperatingSystem, { rules, rounds, delays, failures }: Scenario): Promise<void> {
+  vi.stubEnv('TZ', HOME_ZONE)
   const { app: first, ...keys } = await startRemindedPhone(os, {
     periods: ['2026-02-01', '2026-03-01'],
     members: [{ name: 'Mia', periods: ['2026-02-20'] }],
@@ -184,7 +207,7 @@ async function play(os: OperatingSystem, { rules, rounds, delays, failures }: Sc
   }
 
   let app = first
-  for (const { changes, hoursAway, restarts } of rounds) {
+  for (const { changes, hoursAway, restartsIn } of rounds) {
     const calls = []
     for (const [member, step, pause] of changes) {
       // A change that the records refuse is one like any other here.
@@ -197,8 +220,12 @@ async function play(os: OperatingSystem, { rules, rounds, delays, failures }: Sc
 
     state.isFailing = false
     vi.setSystemTime(Date.now() + hoursAway * HOUR_MS)
-    if (restarts) app = await app.restart()
-    else app.phone.comeToForeground()
+    if (restartsIn) {
+      vi.stubEnv('TZ', restartsIn)
+      app = await app.restart()
+    } else {
+      app.phone.comeToForeground()
+    }
     await quiet()
     check(app, os)
     state.isFailing = true
@@ -216,7 +243,10 @@ test.each(['android', 'ios'] as const)(
   { timeout: numRuns * 10_000 },
   async (os) => {
     const logged = vi.spyOn(console, 'error').mockReturnValue()
-    onTestFinished(() => logged.mockRestore())
+    onTestFinished(() => {
+      vi.unstubAllEnvs()
+      logged.mockRestore()
+    })
     await fc.assert(
       fc.asyncProperty(scenario, (chosen) => play(os, chosen)),
       { numRuns, seed },
