@@ -1,26 +1,24 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
 import type { NotifyEvent } from '@/domain/NotifyRecord'
 import type { NotifyPort } from '@/engine/ports'
-import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
-import { Turns } from '@/framework/util/Turns'
 import type { AppEvents } from '@/platform/app-events/types'
 import type { KeyValueStore } from '@/platform/key-value/types'
 
 import { fitsRecordMode, isNotifyEventSupported } from './catalogue/NotifyCatalog'
 import type { QuickSetting, Reminder } from './catalogue/Reminder'
 import { CalendarDelivery } from './delivery/CalendarDelivery'
-import { type Delivery, DeliveryInDoubt, type Plan } from './delivery/Delivery'
+import type { Delivery } from './delivery/Delivery'
+import { DeliveryTurns } from './delivery/DeliveryTurns'
 import { NotificationDelivery } from './delivery/NotificationDelivery'
 import {
   createNotificationManager,
   type NotificationManager,
   type NotifyFacilities,
 } from './delivery/NotificationManager'
-import { expandReminders } from './occurrences/expandReminders'
-import { readCycleFacts } from './occurrences/readCycleFacts'
+import { readPlan } from './occurrences/readPlan'
 import {
   getDftMemberNotify,
   type MemberNotify,
@@ -39,13 +37,11 @@ declare module '@/framework/catalogue' {
   }
 }
 
-const REBUILDING_KEY = 'rebuildingReminders'
-
 /** Keeps each member's reminder rules, and sees to it that the phone delivers what they say. */
 export class NotifyService extends BaseService implements NotifyPort {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
-  private readonly deliveries = new Turns()
+  private readonly deliveries: DeliveryTurns
   /** Whether all that the reminders follow from is still as it was when they were last built. */
   private isBuilt: (() => boolean) | undefined
   /** The last rebuild that followed a change. */
@@ -58,6 +54,10 @@ export class NotifyService extends BaseService implements NotifyPort {
     const manager = createNotificationManager(phone)
     this.notificationManager = manager
     this.delivery = manager.os === 'ios' ? new NotificationDelivery(this, manager) : new CalendarDelivery(this, manager)
+    this.deliveries = new DeliveryTurns(phone.keyValueStore, {
+      removeAll: () => this.delivery.removeAll(),
+      rebuild: () => this.rebuild(),
+    })
   }
 
   override postInit(): void {
@@ -205,7 +205,7 @@ export class NotifyService extends BaseService implements NotifyPort {
   // Delivery
 
   getMemberEvents(memberKey: string): NotifyEvent[] {
-    return this.readPlan(memberKey)(Date.now())
+    return readPlan(this, memberKey)(Date.now())
   }
 
   async resetMemberNotify(_memberKey: string): Promise<void> {
@@ -217,26 +217,6 @@ export class NotifyService extends BaseService implements NotifyPort {
     await this.whilePermitted(() => this.rebuild())
   }
 
-  /** Her rules and records as they are now. The occurrences are worked out when they are asked for. */
-  private readPlan(memberKey: string): Plan {
-    const members = this.getService('MemberService')
-    const member = members.getMember(memberKey)
-    if (member?.status !== RecordStatus.Normal || !members.isMemberAuthed(member)) return () => []
-    const reminders = this.getMemberReminders(memberKey).filter(({ on }) => on)
-    if (reminders.length === 0) return () => []
-
-    const expansion = {
-      memberKey,
-      memberName: members.getMemberName(member, true),
-      showMemberName: members.getReadableMembers().length > 1,
-      recordMode: this.getRecordMode(memberKey),
-      facts: readCycleFacts(this.getService('PeriodService'), memberKey),
-      now: Date.now(),
-      fold: this.notificationManager.os === 'android',
-    }
-    return (since) => expandReminders(reminders, { ...expansion, since })
-  }
-
   private async rebuild(): Promise<void> {
     const today = DateTimeUtil.getTodayTime()
     const { value: plans, isCurrent } = this.getModuleManager().store.track(() => {
@@ -244,7 +224,7 @@ export class NotifyService extends BaseService implements NotifyPort {
       this.getSetting('runningLang')
       const members = this.getService('MemberService')
       const all = [...members.getLocalMembers(), ...members.getNetMembers()]
-      return new Map(all.map(({ recordKey }) => [recordKey, this.readPlan(recordKey)]))
+      return new Map(all.map(({ recordKey }) => [recordKey, readPlan(this, recordKey)]))
     })
     this.isBuilt = () => isCurrent() && today === DateTimeUtil.getTodayTime()
     await this.delivery.deliver(plans)
@@ -286,8 +266,8 @@ export class NotifyService extends BaseService implements NotifyPort {
   async withoutReminders(change: () => Promise<void>): Promise<void> {
     // With the mark, whatever a kill or a failure leaves undone is made good by the next start at the latest.
     try {
-      await this.inTurn(async () => {
-        this.phone.keyValueStore.set(REBUILDING_KEY, 'true')
+      await this.deliveries.run(async () => {
+        this.deliveries.mark()
         await this.delivery.removeAll().catch((error: unknown) => log.error('could not remove the reminders', error))
         await change()
       })
@@ -301,46 +281,22 @@ export class NotifyService extends BaseService implements NotifyPort {
     const switchedOff = this.updateSetting('notifySetting', withEverythingOff).catch((error) =>
       log.error('clearAll notifies error', error),
     )
-    return this.inTurn(() => switchedOff.then(() => this.delivery.removeAll()))
+    return this.deliveries.run(() => switchedOff.then(() => this.delivery.removeAll()))
   }
 
   /** A missing permission is no failure, also when the task is the first to find that it has been taken away. */
   private whilePermitted(task: () => Promise<unknown>, onTurn?: () => void): Promise<void> {
-    return this.inTurn(async () => {
+    return this.deliveries.run(async () => {
       onTurn?.()
       // Lists that could not be read only look empty: a rebuild would take the reminders away.
       const isBlind = (['members', 'periods', 'phases'] as const).some((list) => this.hasLoadFailed(list))
       if (!this.isDataLoaded() || isBlind || !this.hasNotifyPermit()) return
       try {
-        await this.runRebuild(task)
+        await this.deliveries.guard(task)
       } catch (error) {
         if (await this.notificationManager.justCheckPermissions()) throw error
         await this.saveSetting('notifyPermission', { hasPermission: false })
       }
     })
-  }
-
-  /**
-   * A rebuild that is killed can leave the phone with alarms that no record lists, or without some that one does. The
-   * mark outlives that, and has the next run begin from nothing.
-   */
-  private async runRebuild(task: () => Promise<unknown>): Promise<void> {
-    const marks = this.phone.keyValueStore
-    const wasCutOff = marks.get(REBUILDING_KEY) === 'true'
-    marks.set(REBUILDING_KEY, 'true')
-    if (wasCutOff) await this.delivery.removeAll()
-    try {
-      if (wasCutOff) await this.rebuild()
-      await task()
-    } catch (error) {
-      if (!(error instanceof DeliveryInDoubt)) marks.set(REBUILDING_KEY, 'false')
-      throw error
-    }
-    marks.set(REBUILDING_KEY, 'false')
-  }
-
-  /** Overlapping runs would each write their own events and forget the other's, or each make a calendar. */
-  private inTurn(task: () => Promise<void>): Promise<void> {
-    return this.deliveries.run(task)
   }
 }
