@@ -87,7 +87,14 @@ export abstract class BaseLoginService extends LoginState {
       if (this.bindUser().userId === DefaultUserId) return
       if (!user.isCurrent()) throw new Error('user changed')
       const records = signedOut(this.getLoginInfo())
-      await this.leave({ to: DefaultUserId, also: (connection) => this.writeRows(connection, user.userId, records) })
+      const hasEnded = !!this.getSetting('accountEnd')
+      await this.leave({
+        to: DefaultUserId,
+        also: (connection) =>
+          hasEnded
+            ? clearOut(this.getModuleManager(), connection, user.userId, false)
+            : this.writeRows(connection, user.userId, records),
+      })
     })
   }
 

@@ -78,6 +78,12 @@ describe('after the end of her account', () => {
     }
   })
 
+  test('signing out, as from a screen that does not know of it yet, leaves her what is hers', async () => {
+    const { app, login } = await startOrphanedPhone({ isTold: true })
+    await login.logout()
+    expect([holdingsOf(app), login.getUserId(), login.getRecords('periods').length]).toEqual([heldBy(0), 0, 2])
+  })
+
   test('a server that had only lost her sign-in finds all as it was', async () => {
     const { app, login, server } = await startOrphanedPhone({ isTold: false })
     server.database.run('insert into accounts values (?)', FIRST)
