@@ -30,10 +30,14 @@ import {
   viewAt,
 } from './screen/View'
 
-export const SIZES = { large: { width: 390, height: 844 }, small: { width: 320, height: 568 } }
+export const SIZES = {
+  large: { width: 390, height: 844 },
+  small: { width: 320, height: 568 },
+  unfolded: { width: 840, height: 900 },
+}
 const BARS = {
-  android: { large: { top: 24, bottom: 48 }, small: { top: 24, bottom: 48 } },
-  ios: { large: { top: 47, bottom: 34 }, small: { top: 20, bottom: 0 } },
+  android: { large: { top: 24, bottom: 48 }, small: { top: 24, bottom: 48 }, unfolded: { top: 24, bottom: 48 } },
+  ios: { large: { top: 47, bottom: 34 }, small: { top: 20, bottom: 0 }, unfolded: { top: 24, bottom: 20 } },
 }
 
 const HOME_ZONE = 'Asia/Shanghai'

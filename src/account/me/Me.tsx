@@ -9,6 +9,7 @@ import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import type { TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
@@ -81,7 +82,7 @@ export function Me({ selected, tabBarHeight }: TabScreenProps) {
 }
 
 function FilingNumber() {
-  const font = getFont(DeviceUtil.displayWidth >= 375 ? 'Font-12N-Gray50' : 'Font-10N-Gray50')
+  const font = getFont(useLayout().screenWidth >= 375 ? 'Font-12N-Gray50' : 'Font-10N-Gray50')
   return (
     <VeltoText numberOfLines={2} style={[font, styles.filing]}>
       {Configure.APP_ICP_NO}

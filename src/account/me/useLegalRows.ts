@@ -4,7 +4,7 @@ import { KnownLang } from '@/framework/constants'
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import type { Navigation } from '@/framework/navigation/pages'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { useTrans } from '@/texts/AppI18n'
 
 import { PrivacyPageKey } from '../legal/legalPages'
@@ -14,6 +14,7 @@ import { type MenuIcon, menuRow } from './menuRow'
 export function useLegalRows(): GroupMenuItem[] {
   const { t } = useTrans()
   const language = useLanguage()
+  const { screenWidth } = useLayout()
   const navigation = useNavigation<Navigation>()
 
   const row = (pageKey: PrivacyPageKey, icon: MenuIcon) =>
@@ -28,7 +29,7 @@ export function useLegalRows(): GroupMenuItem[] {
     row(PrivacyPageKey.PersonalInfoList, 'personal-info-collection'),
     {
       ...row(PrivacyPageKey.SDKShareList, 'exchange-horizontal'),
-      titleStyle: { fontSize: DeviceUtil.displayWidth < 393 ? 11 : 13 },
+      titleStyle: { fontSize: screenWidth < 393 ? 11 : 13 },
     },
   ]
 }

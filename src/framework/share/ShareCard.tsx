@@ -6,9 +6,9 @@ import { getBaseColor } from '@/resources/colors'
 import type { Picture } from '@/resources/pictures/Picture'
 
 import { MyImage } from '../ui/image/MyImage'
-import { DeviceUtil } from '../util/DeviceUtil'
 
-export const SHARE_CARD_SIZE = { width: DeviceUtil.width, height: DeviceUtil.width * 1.5 }
+/** The same on every phone, however wide its window is. */
+export const SHARE_CARD_SIZE = { width: 390, height: 585 }
 
 interface ShareCardProps {
   /** For `DeviceUtil.takeSnapshot`. */

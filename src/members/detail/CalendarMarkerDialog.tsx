@@ -7,7 +7,7 @@ import { ConfirmFrame } from '@/framework/ui/dialogs/ConfirmFrame'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { DialogBody } from '@/framework/ui/dialogs/DialogBody'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
@@ -30,8 +30,6 @@ interface Held {
   onConfirm?: OnConfirm
 }
 
-const WIDTH = Math.min(LayoutConstants.modalWidth, Math.floor(LayoutConstants.screenWidth * 0.8))
-
 /** What the calendar writes beside its dates: one way of counting days, and either of two chances. It saves nothing. */
 export function CalendarMarkerDialog({ ref }: CalendarMarkerDialogProps) {
   const { t } = useTrans()
@@ -45,13 +43,15 @@ export function CalendarMarkerDialog({ ref }: CalendarMarkerDialogProps) {
     }),
   )
   const { markers } = state
+  const { modalWidth, screenWidth } = useLayout()
+  const width = Math.min(modalWidth, Math.floor(screenWidth * 0.8))
   const select = (change: Partial<Markers>) => update({ markers: { ...markers, ...change } })
   const showsFertility = markers.fertilityMarker === FertilityMarker.Probability
   const showsNextPeriod = markers.periodMarker === PeriodMarker.Probability
   const title = t('setting.calendarMarkerTitle')
 
   return (
-    <ConfirmFrame ref={frame} title={title} modalWidth={WIDTH} onOK={() => state.onConfirm?.(markers)}>
+    <ConfirmFrame ref={frame} title={title} modalWidth={width} onOK={() => state.onConfirm?.(markers)}>
       <DialogBody>
         <View role="radiogroup" aria-label={title}>
           {CalendarMarkers.map(({ type, nameKey }) => (

@@ -5,7 +5,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { Share } from '@/framework/share/Share'
 import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { log } from '@/framework/util/log'
@@ -28,6 +28,7 @@ type ShareArgs = [memberName: string, shareCode: string, validTime?: number]
 export function ShareInviteCode({ ref }: { ref?: Ref<DialogHandle<ShareArgs>> }) {
   const { t } = useTrans()
   const onFailure = useOperationFailed()
+  const { modalWidth } = useLayout()
   const card = useRef<ViewInstance>(null)
   const isCapturing = useRef(false)
   const { frame, state, update, hide } = useDialog(
@@ -77,7 +78,7 @@ export function ShareInviteCode({ ref }: { ref?: Ref<DialogHandle<ShareArgs>> })
       {shareCode ? <InviteCard ref={card} code={shareCode} validity={validity} /> : null}
       <CuteAlert keepShowing ref={frame} title={t('member.inviteCodeOfMember', { memberName })} buttons={buttons}>
         <View style={styles.content}>
-          <InviteCode code={shareCode} size={42} room={LayoutConstants.modalWidth - 2 * MARGIN} />
+          <InviteCode code={shareCode} size={42} room={modalWidth - 2 * MARGIN} />
           <VeltoText style={getFont('Font-12N-Gray50')}>{validity}</VeltoText>
           <VeltoText aria-hidden={!hasCopied} style={[styles.copied, !hasCopied && concealed]}>
             {t('member.inviteCodeCopied')}

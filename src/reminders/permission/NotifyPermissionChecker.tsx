@@ -5,6 +5,7 @@ import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
@@ -26,7 +27,6 @@ interface NotifyPermissionCheckerProps {
   active?: boolean
 }
 
-const CONSENT_HEIGHT = Math.min(250, 0.66 * LayoutConstants.screenHeight)
 /** Lets the dialog close before the application goes to the background. */
 const SETTINGS_DELAY_MS = 500
 
@@ -79,12 +79,13 @@ function Banner({ onAuthorize }: { onAuthorize: () => void }) {
 
 function useConsentDialog() {
   const { t } = useTrans()
+  const { screenHeight } = useLayout()
   // Every question that is still open when the dialog has closed was closed with the back key.
   const [openQuestions] = useState(() => new Set<(answer: undefined) => void>())
   const [dialog, show] = useConfirmDlg({
     cancelText: t('dlg.ignoreSetting'),
     confirmText: t('dlg.continueSetting'),
-    contentHeight: CONSENT_HEIGHT,
+    contentHeight: Math.min(250, 0.66 * screenHeight),
     onHidden() {
       openQuestions.forEach((answer) => answer(undefined))
       openQuestions.clear()

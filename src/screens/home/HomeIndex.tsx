@@ -18,9 +18,9 @@ import { ChartPanel } from './chart/ChartPanel'
 import { CirclePanel } from './circle/CirclePanel'
 import { DetailMenu, type DetailMenuHandle } from './day-detail/DetailMenu'
 import { EventPanel } from './day-drawer/EventPanel'
-import { getSyncIconPlace, HomeHeader } from './header/HomeHeader'
+import { HomeHeader, useSyncIconPlace } from './header/HomeHeader'
 import { HomeStatus } from './header/HomeStatus'
-import { HEADER_HEIGHT, LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
+import { LEGEND_HEIGHT, LEGEND_MARGIN, useHomeLayout } from './homeLayout'
 import type { HomePanelProps } from './HomePanel'
 import { DayIndicator } from './legend/DayIndicator'
 import { HomeMenu, type HomeMenuHandle } from './menu/HomeMenu'
@@ -40,7 +40,7 @@ const PANELS: Record<HomeTabKey, ComponentType<HomePanelProps>> = {
 export function HomeIndex({ selected }: TabScreenProps) {
   const navigation = useNavigation<Navigation>()
   const { tabs, tabKey, selectTab, dateTime, selectDay, isToday } = useHomeSelection()
-  const { contentHeight, drawerHeight, pillTop, isLow } = useHomeLayout()
+  const { headerHeight, contentHeight, drawerHeight, pillTop, isLow } = useHomeLayout()
   const theme = useSetting('theme')
   const hasLegend = useRead((app) => !app.MemberService.isCurMemberHealthMode())
   const menu = useRef<HomeMenuHandle>(null)
@@ -76,9 +76,9 @@ export function HomeIndex({ selected }: TabScreenProps) {
         <TodayButton visible={!isToday} onPress={() => selectDay(Date.now())} />
       </View>
       <HomeStatus tabKey={tabKey} />
-      <BackupTips top={pillTop} staysFolded={isLow} contentTop={HEADER_HEIGHT} contentHeight={contentHeight} />
+      <BackupTips top={pillTop} staysFolded={isLow} contentTop={headerHeight} contentHeight={contentHeight} />
       <EventPanel dateTime={dateTime} height={drawerHeight} onEventDetail={onEventDetail} />
-      <SyncTip ref={syncTip} isOnHome={selected} icon={getSyncIconPlace(tabs.length)} />
+      <SyncTip ref={syncTip} isOnHome={selected} icon={useSyncIconPlace(tabs.length)} />
       <BackupReminder />
       <RecoveryNotice />
       <HomeMenu ref={menu} />

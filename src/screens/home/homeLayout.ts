@@ -1,9 +1,9 @@
 import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 
-export const HEADER_HEIGHT = LayoutConstants.navBarMarginTop + LayoutConstants.navBarHeight + 20
 export const LEGEND_HEIGHT = 30
 export const LEGEND_MARGIN = 10
 
@@ -12,21 +12,24 @@ const DRAWER_SHARE = 0.314
 const LEAST_DRAWER_HEIGHT = TAB_BAR_HEIGHT + 105
 /** With less content than this, the panels have no row to spare under the picture. */
 const LOW_CONTENT = 340
-/** The top of the backup pill at rest: under the picture, or on a low phone beside it, in line with the header's strip. */
-const PILL_TOP = { usual: HEADER_HEIGHT + 50, low: HEADER_HEIGHT - 53 }
+
+export const useHomeHeaderHeight = (): number => useLayout().headerMargin + LayoutConstants.navBarHeight + 20
 
 /** How the height of the window is shared out. The day drawer begins where the content ends. */
 export function useHomeLayout() {
   const { width, height } = useSafeAreaFrame()
+  const headerHeight = useHomeHeaderHeight()
   const usableHeight = height - useSafeAreaInsets().bottom
   const share = DRAWER_SHARE * usableHeight
-  const contentHeight = usableHeight - HEADER_HEIGHT - share
+  const contentHeight = usableHeight - headerHeight - share
   const isLow = contentHeight < LOW_CONTENT
   return {
     width,
+    headerHeight,
     isLow,
     drawerHeight: Math.max(share, LEAST_DRAWER_HEIGHT),
     contentHeight,
-    pillTop: isLow ? PILL_TOP.low : PILL_TOP.usual,
+    /** Of the backup pill at rest: under the picture, or on a low phone beside it, in line with the header's strip. */
+    pillTop: headerHeight + (isLow ? -53 : 50),
   }
 }

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 import { GestureHandlerRootView } from 'react-native-gesture-handler'
 import { initialWindowMetrics, SafeAreaProvider, useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -30,9 +30,6 @@ import { getFirstRoute, useStartup } from './useStartup'
 
 installScriptErrorHandler()
 
-/** A layout that differs by less than this from the known size is the same screen, rounded another way. */
-const SIZE_TOLERANCE = 10
-
 export function App() {
   return (
     <RootDoor>
@@ -49,7 +46,6 @@ export function App() {
 
 function Root() {
   const { startup, retry } = useStartup()
-  const [isMeasured, setMeasured] = useState(DeviceUtil.isIOS)
   const insets = useSafeAreaInsets()
   const language = useLanguage()
 
@@ -62,19 +58,11 @@ function Root() {
   useGoneMembers(startup === 'loaded')
   useForegroundSync(startup === 'loaded')
 
-  const measure = (event: LayoutChangeEvent) => {
-    noteDisplaySize(event)
-    setMeasured(true)
-  }
-
   return (
-    <View
-      style={[styles.root, DeviceUtil.isAndroid && { paddingBottom: insets.bottom }]}
-      onLayout={DeviceUtil.isAndroid ? measure : undefined}
-    >
+    <View style={[styles.root, DeviceUtil.isAndroid && { paddingBottom: insets.bottom }]}>
       {startup === 'failed' && <OpenFailed onRetry={retry} />}
       {startup === 'openElsewhere' && <OpenElsewhere />}
-      {startup === 'loaded' && isMeasured && (
+      {startup === 'loaded' && (
         <CrashGuard>
           <LockGate>
             <Screens />
@@ -98,12 +86,6 @@ function Screens() {
   return (
     <AppNavigator index={index} pages={application.getPages()} Cover={LockCover} onReady={() => host.hideSplash()} />
   )
-}
-
-function noteDisplaySize({ nativeEvent: { layout } }: LayoutChangeEvent): void {
-  const differs = (measured: number, known: number) => measured > 0 && Math.abs(measured - known) >= SIZE_TOLERANCE
-  if (differs(layout.height, DeviceUtil.displayHeight)) DeviceUtil.displayHeight = layout.height
-  if (differs(layout.width, DeviceUtil.displayWidth)) DeviceUtil.displayWidth = layout.width
 }
 
 const styles = StyleSheet.create({

@@ -6,7 +6,6 @@ import { useRead } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -98,8 +97,8 @@ const styles = StyleSheet.create({
   line: { flex: 1, height: 1, backgroundColor: getColor('Gray-15') },
   heading: getFont('Font-14B-Gray55'),
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 20, marginTop: 24 },
-  // One point is left over, so that rounding never sends the third column into the next row.
-  entry: { width: Math.floor((DeviceUtil.width - 2 * MARGIN - 1) / 3), alignItems: 'center', gap: 8 },
+  // Less than a third, so that rounding never sends the third column into the next row.
+  entry: { width: '33.3%', alignItems: 'center', gap: 8 },
   icon: { width: 60, height: 60 },
   name: { ...getFont('Font-11N-Black20'), paddingHorizontal: 4 },
 })

@@ -3,9 +3,9 @@ import { ScrollView, StyleSheet } from 'react-native'
 
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import type { Picture } from '@/resources/pictures/Picture'
@@ -16,6 +16,7 @@ import { ScreenshotViewer } from './ScreenshotViewer'
 /** A strip of thumbnails, each of which opens the viewer. */
 export function Screenshots({ screens }: { screens: readonly Picture[] }) {
   const { t } = useTrans()
+  const { isLongScreen } = useLayout()
   const [index, setIndex] = useState(0)
   const [isViewing, setViewing] = useState(false)
 
@@ -29,7 +30,7 @@ export function Screenshots({ screens }: { screens: readonly Picture[] }) {
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
-        style={styles.strip}
+        style={[styles.strip, { marginTop: isLongScreen ? 50 : 30 }]}
         contentContainerStyle={styles.row}
       >
         {screens.map((screen, place) => (
@@ -56,7 +57,7 @@ export function Screenshots({ screens }: { screens: readonly Picture[] }) {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexGrow: 0, height: 180, marginTop: DeviceUtil.isLongScreen ? 50 : 30 },
+  strip: { flexGrow: 0, height: 180 },
   row: { alignItems: 'center', gap: 12, paddingHorizontal: LayoutConstants.pageMargin },
   frame: { overflow: 'hidden', borderWidth: 1, borderRadius: 10, borderColor: getColor('Gray-20') },
   thumbnail: { width: 81, height: 175 },

@@ -3,7 +3,7 @@ import { type ImageSourcePropType, StyleSheet, View } from 'react-native'
 
 import { getBaseColor } from '@/resources/colors'
 
-import { LayoutConstants } from '../layout/LayoutConstants'
+import { useLayout } from '../layout/useLayout'
 import { Overlay } from '../overlay/Overlay'
 import { usePresence } from '../overlay/usePresence'
 import { type AlertButton, AlertButtons } from './AlertButtons'
@@ -69,7 +69,8 @@ interface OpenFrameProps extends Omit<CuteAlertProps, 'ref'> {
 }
 
 function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps) {
-  const { title, buttons = [], keepShowing, withoutHeader, headerImage, modalWidth } = props
+  const { title, buttons = [], keepShowing, withoutHeader, headerImage } = props
+  const { modalWidth } = useLayout()
   const { present, progress } = usePresence(visible, { duration: props.animationDuration, onHidden: props.onHidden })
   if (!present) return null
 
@@ -93,7 +94,7 @@ function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps
           aria-modal
           aria-label={title}
           onAccessibilityEscape={onHardwareBackPress}
-          style={[styles.box, { width: modalWidth || LayoutConstants.modalWidth }]}
+          style={[styles.box, { width: props.modalWidth || modalWidth }]}
         >
           {!withoutHeader && <AlertHeader image={headerImage} />}
           {title ? <AlertTitle title={title} /> : null}

@@ -7,13 +7,14 @@ import { ownLayer } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
-import { DeviceUtil } from '../../util/DeviceUtil'
+import { useLayout } from '../layout/useLayout'
 import { Backdrop } from '../overlay/Backdrop'
 import { Overlay } from '../overlay/Overlay'
 import { usePresence } from '../overlay/usePresence'
 import { DragArea, type Drag } from '../touch/DragArea'
 
-const WIDTH = Math.round(DeviceUtil.width * 0.78)
+const WIDTH_SHARE = 0.78
+const WIDEST = 400
 const SWIPE_THRESHOLD = 20
 
 export interface DrawerMenuHandle {
@@ -79,12 +80,13 @@ interface PanelProps extends Omit<DrawerMenuProps, 'ref'> {
 
 function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, progress, onClose }: PanelProps) {
   const { t } = useTrans()
+  const width = Math.min(WIDEST, Math.round(useLayout().screenWidth * WIDTH_SHARE))
   const outwards = slideFrom === 'left' ? -1 : 1
-  const slid = useAnimatedStyle(() => ({ transform: [{ translateX: outwards * WIDTH * (1 - progress.get()) }] }))
+  const slid = useAnimatedStyle(() => ({ transform: [{ translateX: outwards * width * (1 - progress.get()) }] }))
 
   const follow = ({ offset }: Drag) => {
     'worklet'
-    progress.set(clamp(1 - (outwards * offset) / WIDTH, 0, 1))
+    progress.set(clamp(1 - (outwards * offset) / width, 0, 1))
   }
 
   const release = ({ offset, velocity }: Drag) => {
@@ -102,7 +104,7 @@ function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, pro
         aria-modal
         aria-label={label ?? t('a11y.menu')}
         onAccessibilityEscape={onClose}
-        style={[styles.panel, styles[slideFrom], style, slid]}
+        style={[styles.panel, styles[slideFrom], { width }, style, slid]}
       >
         {children}
       </Animated.View>
@@ -112,7 +114,7 @@ function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, pro
 
 const styles = StyleSheet.create({
   fill: { flex: 1, overflow: 'hidden' },
-  panel: { ...ownLayer, position: 'absolute', top: 0, bottom: 0, width: WIDTH, backgroundColor: getBaseColor('White') },
+  panel: { ...ownLayer, position: 'absolute', top: 0, bottom: 0, backgroundColor: getBaseColor('White') },
   left: { left: 0 },
   right: { right: 0 },
 })

@@ -5,8 +5,8 @@ import { getBaseFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/FrameworkIcons'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
-import { DeviceUtil } from '../../util/DeviceUtil'
 import { MyImage } from '../image/MyImage'
+import { useLayout } from '../layout/useLayout'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 
@@ -14,7 +14,7 @@ const GOLDEN_SECTION = 0.382
 const HALF_HEIGHT = 33
 
 interface EmptyRowProps {
-  /** The height of the space it stands in. */
+  /** The height of the space it stands in; without it, that of the window. */
   containerHeight?: number
   msg?: string
   msgStyle?: StyleProp<TextStyle>
@@ -25,7 +25,8 @@ interface EmptyRowProps {
 /** What a list shows when it has nothing to show. */
 export function EmptyRow({ containerHeight, msg, msgStyle, style, onPress }: EmptyRowProps) {
   const { t } = useTrans()
-  const marginTop = (containerHeight ?? DeviceUtil.displayHeight) * GOLDEN_SECTION - HALF_HEIGHT
+  const { screenHeight } = useLayout()
+  const marginTop = (containerHeight ?? screenHeight) * GOLDEN_SECTION - HALF_HEIGHT
   const boxStyle = [BaseStyles.flexColumnCenter, { marginTop }, style]
   const content = (
     <>

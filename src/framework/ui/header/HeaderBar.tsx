@@ -11,6 +11,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { MyImage } from '../image/MyImage'
 import { LayoutConstants } from '../layout/LayoutConstants'
+import { useLayout } from '../layout/useLayout'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 
@@ -52,7 +53,7 @@ export function HeaderButton({ icon, label, onPress }: { icon: Picture; label: s
 
 /** The room above a header bar: the usual margin, or more where the status bar or a notch is taller. */
 export function useHeaderTop(): number {
-  return Math.max(LayoutConstants.navBarMarginTop, useSafeAreaInsets().top)
+  return Math.max(useLayout().headerMargin, useSafeAreaInsets().top)
 }
 
 const BUTTON_WIDTH = 48

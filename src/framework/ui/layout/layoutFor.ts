@@ -15,6 +15,7 @@ export function adjustInsets({ top, bottom, ...sides }: EdgeInsets, isIOS = Devi
 /** The standard measures for a safe area with adjusted insets. */
 export function layoutFor(insets: EdgeInsets, frame: Rect) {
   const isNarrowScreen = frame.width <= 360
+  const isLongScreen = frame.height >= 800
   return {
     ...LayoutConstants,
     insets,
@@ -22,7 +23,11 @@ export function layoutFor(insets: EdgeInsets, frame: Rect) {
     screenWidth: frame.width,
     screenHeight: frame.height,
     isNarrowScreen,
-    modalWidth: Math.max(270, frame.width - (isNarrowScreen ? 100 : 150)),
+    isLongScreen,
+    /** Above the header of a screen, where no status bar needs more. */
+    headerMargin: isLongScreen ? 40 : 25,
+    // On a tablet, lines as long as the window would be hard to read.
+    modalWidth: Math.max(270, Math.min(400, frame.width - (isNarrowScreen ? 100 : 150))),
     navBarHeight: 40,
     navBarMarginTop: insets.top,
     tabBarHeight: LayoutConstants.tabBarHeight + insets.bottom,

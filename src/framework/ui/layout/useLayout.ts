@@ -2,7 +2,7 @@ import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-cont
 
 import { adjustInsets, layoutFor } from './layoutFor'
 
-/** Measures that follow the live safe area, unlike `LayoutConstants`, from which some of them differ. */
+/** The measures of the window as it is now: she folds and turns her phone, and splits its screen. */
 export function useLayout() {
   return layoutFor(adjustInsets(useSafeAreaInsets()), useSafeAreaFrame())
 }

@@ -1,13 +1,12 @@
 import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewInstance, type ViewStyle } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { useSafeAreaFrame, useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
 
-import { DeviceUtil } from '../../util/DeviceUtil'
 import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
@@ -37,23 +36,22 @@ export function DropDownMenu(props: DropDownMenuProps) {
   const { ref, text, textStyle, icon, arrowIcon, style, menuStyle, disabled, onShow, children, ...popupProps } = props
   const button = useRef<ViewInstance>(null)
   const [visible, setVisible] = useState(false)
-  const [anchor, setAnchor] = useState<{ frame: Frame; display: Display }>()
+  const [anchor, setAnchor] = useState<Frame>()
   const [menuSize, setMenuSize] = useState<Size>()
-  const { top, bottom } = useSafeAreaInsets()
+  const display: Display = { ...useSafeAreaFrame(), ...useSafeAreaInsets() }
   const hide = () => setVisible(false)
   useImperativeHandle(ref, () => ({ hide }))
 
   function open() {
     button.current?.measureInWindow((x, y, width, height) => {
-      const display = { width: DeviceUtil.displayWidth, height: DeviceUtil.displayHeight, top, bottom }
-      setAnchor({ frame: { x, y, width, height }, display })
+      setAnchor({ x, y, width, height })
       setVisible(true)
       onShow?.()
     })
   }
 
   // Until it has been measured the menu lies unseen in the corner, where no edge squeezes it.
-  const position = anchor && menuSize ? placeMenu(anchor.frame, menuSize, anchor.display) : { left: 0, top: 0 }
+  const position = anchor && menuSize ? placeMenu(anchor, menuSize, display) : { left: 0, top: 0 }
 
   return (
     <>
@@ -75,7 +73,7 @@ export function DropDownMenu(props: DropDownMenuProps) {
       </Touchable>
       <Popup {...popupProps} visible={visible} position={position} label={text} onClose={hide}>
         <View
-          style={[styles.menu, { maxWidth: anchor?.display.width }, menuStyle, !menuSize && styles.unseen]}
+          style={[styles.menu, { maxWidth: display.width }, menuStyle, !menuSize && styles.unseen]}
           onLayout={({ nativeEvent }) => setMenuSize(nativeEvent.layout)}
         >
           {children}

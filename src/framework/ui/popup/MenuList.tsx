@@ -14,8 +14,8 @@ import { getBaseColor } from '@/resources/colors'
 import { getBaseFont } from '@/resources/fonts'
 import type { Picture } from '@/resources/pictures/Picture'
 
-import { DeviceUtil } from '../../util/DeviceUtil'
 import { MyImage } from '../image/MyImage'
+import { useLayout } from '../layout/useLayout'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 import { hasSameKeys, toggleKeys } from './menuSelection'
@@ -57,6 +57,7 @@ const NONE: readonly never[] = []
 /** The choices of a drop-down menu. */
 export function MenuList<Key extends string | number>(props: MenuListProps<Key>) {
   const { items = NONE, groups = NONE, selectedKeys = NONE, canMulti = false, canEmpty = false, onSelect } = props
+  const { screenHeight } = useLayout()
   const [{ given, selection }, setState] = useState({ given: selectedKeys, selection: selectedKeys })
   if (given !== selectedKeys) {
     setState({ given: selectedKeys, selection: hasSameKeys(selectedKeys, selection) ? selection : selectedKeys })
@@ -90,7 +91,7 @@ export function MenuList<Key extends string | number>(props: MenuListProps<Key>)
   )
 
   return (
-    <View style={[styles.list, props.style]}>
+    <View style={[styles.list, { maxHeight: screenHeight * 0.7 }, props.style]}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={[styles.content, props.containerStyle]}>
         {groups.length > 0 ? <View style={styles.groups}>{groups.map(renderGroup)}</View> : items.map(renderEntry)}
       </ScrollView>
@@ -125,7 +126,7 @@ function GroupTitle({ title, onPress }: { title: string; onPress?: () => void })
 }
 
 const styles = StyleSheet.create({
-  list: { width: 180, maxHeight: DeviceUtil.height * 0.7 },
+  list: { width: 180 },
   content: { paddingHorizontal: 20, paddingVertical: 10 },
   groups: { ...BaseStyles.flexRow, gap: 20 },
   group: { flex: 1 },

@@ -9,8 +9,8 @@ import type { Navigation, ScreenProps } from '@/framework/navigation/pages'
 import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
 import { HeaderButton } from '@/framework/ui/header/HeaderBar'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { SwiperPage } from '@/framework/ui/pager/SwiperPage'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -27,6 +27,7 @@ import { usePeriodGuess } from './usePeriodGuess'
 /** Logs one day of the member who is current when it opens: a tab for each group of event types. */
 export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   const { t } = useTrans()
+  const { screenHeight } = useLayout()
   const initEventType = route.params?.eventType ?? EventType.None
   const [openedAt] = useState(Date.now)
   const day = route.params?.dateTime || openedAt
@@ -53,11 +54,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   return (
     <View style={BaseStyles.basePage}>
       {pages.length === 0 ? (
-        <EmptyRow
-          containerHeight={DeviceUtil.displayHeight - 100}
-          msg={t('event.allEventsDisabledMsg')}
-          msgStyle={styles.allOff}
-        />
+        <EmptyRow containerHeight={screenHeight - 100} msg={t('event.allEventsDisabledMsg')} msgStyle={styles.allOff} />
       ) : (
         <SwiperPage
           key={pages.map(({ key }) => key).join()}

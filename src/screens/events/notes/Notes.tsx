@@ -9,7 +9,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
@@ -22,6 +22,7 @@ import { SearchBar } from './SearchBar'
 /** Every note of a member, the newest first. */
 export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
   const { t } = useTrans()
+  const { screenHeight } = useLayout()
   const memberKey = useEditedMemberKey(route.params?.memberKey)
   const [searchText, setSearchText] = useState('')
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set())
@@ -71,7 +72,7 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
         )}
         ListEmptyComponent={
           <EmptyRow
-            containerHeight={DeviceUtil.displayHeight - 100}
+            containerHeight={screenHeight - 100}
             msgStyle={getFont('Font-12N-Gray50')}
             msg={searchText ? t('event.noNotesWithSearch', { searchText }) : t('event.noNotes')}
           />

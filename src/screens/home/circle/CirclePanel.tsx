@@ -4,7 +4,7 @@ import { View } from 'react-native'
 import { RecordMode } from '@/domain/members/RecordMode'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useModuleManager, useRead, useToday } from '@/framework/store/hooks'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { BaseStyles } from '@/resources/BaseStyles'
 
 import { useHomeLayout } from '../homeLayout'
@@ -23,7 +23,7 @@ export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) 
   const [offset, setOffset] = useState<PeriodOffset>(0)
   const ring = useRead((app) => readRing(app, offset))
 
-  const sizes = getRingSizes(width, height, DeviceUtil.isLongScreen)
+  const sizes = getRingSizes(width, height, useLayout().isLongScreen)
   const selectedDay = DateTimeUtil.getTodayTime(dateTime)
   const shownDay = getShownDay(ring.days, selectedDay, today)
 

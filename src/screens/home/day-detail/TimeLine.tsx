@@ -7,9 +7,9 @@ import { useRead, useToday } from '@/framework/store/hooks'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -20,8 +20,7 @@ import { SpacedText } from '../SpacedText'
 import { type DetailEntry, getDetailEntries } from './detailEntries'
 import { DetailPageMode } from './DetailPageMode'
 
-const { navBarMarginTop, navBarHeight, tabBarHeight } = LayoutConstants
-const AROUND_THE_LIST = navBarMarginTop + navBarHeight + 50 + tabBarHeight
+const AROUND_THE_LIST = 50 + LayoutConstants.navBarHeight + LayoutConstants.tabBarHeight
 const ROW_GAP = 10
 const BADGE = 20
 const editBadge = getBaseIcon('fill', 'edit-yellow-circular-white-border')
@@ -35,6 +34,7 @@ interface EntryActions {
 
 export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number; mode: DetailPageMode }) {
   const { t } = useTrans()
+  const { screenHeight, headerMargin } = useLayout()
   const today = useToday()
   const writable = useIsMemberWritable()
   const entries = useRead((app) => getDetailEntries(app, t, day, today))
@@ -51,7 +51,7 @@ export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number
           ))}
         </View>
       ) : (
-        <EmptyRow containerHeight={DeviceUtil.displayHeight - AROUND_THE_LIST} />
+        <EmptyRow containerHeight={screenHeight - headerMargin - AROUND_THE_LIST} />
       )}
     </ScrollView>
   )

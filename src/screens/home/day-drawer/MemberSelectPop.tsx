@@ -4,10 +4,10 @@ import type { MemberRecord } from '@/domain/records'
 import { useMemberName } from '@/engine/members/memberHooks'
 import { useRead } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { PopupMenuRow } from '@/framework/ui/popup/PopupMenu'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -32,13 +32,10 @@ interface MemberSelectPopProps extends Choice {
 /** The members to choose from: her own, and those that other accounts share with her. */
 export function MemberSelectPop(props: MemberSelectPopProps) {
   const { localMembers, netMembers, localTitle, netTitle, addMoreText, maxHeight, onAddMore, ...choice } = props
+  const { screenWidth, screenHeight } = useLayout()
   return (
-    <View style={[styles.box, { maxHeight, maxWidth: DeviceUtil.displayWidth * 0.8 }]}>
-      <ScrollView
-        bounces={false}
-        showsVerticalScrollIndicator={false}
-        style={{ maxHeight: DeviceUtil.displayHeight * 0.4 }}
-      >
+    <View style={[styles.box, { maxHeight, maxWidth: screenWidth * 0.8 }]}>
+      <ScrollView bounces={false} showsVerticalScrollIndicator={false} style={{ maxHeight: screenHeight * 0.4 }}>
         <Section title={localTitle} members={localMembers} {...choice} />
         {localMembers.length > 0 && netMembers.length > 0 && <View style={styles.divider} />}
         <Section title={netTitle} members={netMembers} {...choice} />

@@ -8,11 +8,11 @@ import { useRead, useService } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useHeaderTop } from '@/framework/ui/header/HeaderBar'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { PopupMenu } from '@/framework/ui/popup/PopupMenu'
 import { ToolTips, type ToolTipsHandle } from '@/framework/ui/popup/ToolTips'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/IconRegistry'
@@ -77,6 +77,7 @@ export function MemberSelector({ getPopupBottom }: SelectorProps) {
   const navigation = useNavigation<Navigation>()
   const showFailure = useFailureNotice()
   const headerTop = useHeaderTop()
+  const { screenHeight } = useLayout()
   const popup = useRef<ToolTipsHandle>(null)
   const name = useRead(({ MemberService }) => MemberService.getMemberName(MemberService.getCurMember(), true))
   const title = t('a11y.switchMember')
@@ -102,7 +103,7 @@ export function MemberSelector({ getPopupBottom }: SelectorProps) {
         localTitle={t('home.localMembers')}
         netTitle={t('home.networkMembers')}
         addMoreText={t('home.addMoreMember')}
-        maxHeight={DeviceUtil.displayHeight - bottom - headerTop}
+        maxHeight={screenHeight - bottom - headerTop}
         onSelect={choose}
         onAddMore={addMore}
       />,

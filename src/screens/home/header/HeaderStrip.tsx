@@ -9,7 +9,7 @@ import { getBannerIcon } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
 import { useTrans } from '@/texts/AppI18n'
 
-import { HEADER_HEIGHT } from '../homeLayout'
+import { useHomeHeaderHeight } from '../homeLayout'
 
 export const STRIP_BUTTON_SIZE = 40
 export const STRIP_MARGIN = 15
@@ -18,7 +18,7 @@ export const STRIP_MARGIN = 15
 export function HeaderStrip({ onMenu, children }: { onMenu: () => void; children: ReactNode }) {
   const { t } = useTrans()
   return (
-    <View style={styles.header}>
+    <View style={[styles.header, { height: useHomeHeaderHeight() }]}>
       <View style={styles.strip}>
         <StripButton label={t('a11y.menu')} icon={getBannerIcon('menu-dark')} onPress={onMenu} />
         <StripGap />
@@ -59,7 +59,6 @@ export function StripDivider() {
 
 const styles = StyleSheet.create({
   header: {
-    height: HEADER_HEIGHT,
     padding: STRIP_MARGIN,
     justifyContent: 'flex-end',
     alignItems: 'flex-start',

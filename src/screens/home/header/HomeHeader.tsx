@@ -7,7 +7,6 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { Popup } from '@/framework/ui/popup/Popup'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -16,7 +15,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 import { SyncStatusIcon } from '@/sync'
 import { useTrans } from '@/texts/AppI18n'
 
-import { HEADER_HEIGHT } from '../homeLayout'
+import { useHomeLayout } from '../homeLayout'
 import {
   HeaderStrip,
   STRIP_BUTTON_SIZE,
@@ -30,17 +29,21 @@ import {
 const PICTURE_ROOM = 130
 /** The menu, "more", and the sync status. */
 const OTHER_BUTTONS = 3
-const INLINE_TABS = Math.max(
-  1,
-  Math.floor((DeviceUtil.width - PICTURE_ROOM - STRIP_MARGIN) / STRIP_BUTTON_SIZE) - OTHER_BUTTONS,
-)
-const POPUP_POSITION = { top: HEADER_HEIGHT - 10, left: 20 + (INLINE_TABS + 1) * STRIP_BUTTON_SIZE }
+
+/** How many tabs stand in the strip itself. */
+function useInlineTabs(): number {
+  const room = useHomeLayout().width - PICTURE_ROOM - STRIP_MARGIN
+  return Math.max(1, Math.floor(room / STRIP_BUTTON_SIZE) - OTHER_BUTTONS)
+}
 
 /** Each button before the cloud has a divider of 1 after it. */
-export const getSyncIconPlace = (tabCount: number) => ({
-  left: STRIP_MARGIN + (Math.min(tabCount, INLINE_TABS) + 2) * (STRIP_BUTTON_SIZE + 1),
-  top: HEADER_HEIGHT - STRIP_MARGIN - STRIP_BUTTON_SIZE,
-})
+export function useSyncIconPlace(tabCount: number) {
+  const { headerHeight } = useHomeLayout()
+  return {
+    left: STRIP_MARGIN + (Math.min(tabCount, useInlineTabs()) + 2) * (STRIP_BUTTON_SIZE + 1),
+    top: headerHeight - STRIP_MARGIN - STRIP_BUTTON_SIZE,
+  }
+}
 
 interface HomeHeaderProps {
   tabs: readonly HomeTab[]
@@ -54,7 +57,10 @@ export function HomeHeader({ tabs, tabKey, onSelectTab, onMenu }: HomeHeaderProp
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const [isOpen, setOpen] = useState(false)
-  const overflow = tabs.slice(INLINE_TABS)
+  const { headerHeight } = useHomeLayout()
+  const inlineTabs = useInlineTabs()
+  const popupPosition = { top: headerHeight - 10, left: 20 + (inlineTabs + 1) * STRIP_BUTTON_SIZE }
+  const overflow = tabs.slice(inlineTabs)
   const holdsSelected = overflow.some(({ key }) => key === tabKey)
   const iconOf = (tab: HomeTab) => (tab.key === tabKey ? tab.iconSelected : tab.icon)
 
@@ -71,7 +77,7 @@ export function HomeHeader({ tabs, tabKey, onSelectTab, onMenu }: HomeHeaderProp
   return (
     <HeaderStrip onMenu={onMenu}>
       <View role="tablist" style={BaseStyles.flexRowLeft}>
-        {tabs.slice(0, INLINE_TABS).map((tab) => (
+        {tabs.slice(0, inlineTabs).map((tab) => (
           <Fragment key={tab.key}>
             <StripButton
               role="tab"
@@ -93,7 +99,7 @@ export function HomeHeader({ tabs, tabKey, onSelectTab, onMenu }: HomeHeaderProp
       />
       <StripGap />
       <SyncStatusIcon />
-      <Popup visible={isOpen} position={POPUP_POSITION} label={t('a11y.more')} onClose={() => setOpen(false)}>
+      <Popup visible={isOpen} position={popupPosition} label={t('a11y.more')} onClose={() => setOpen(false)}>
         <View style={styles.card}>
           {overflow.map((tab) => (
             <Fragment key={tab.key}>

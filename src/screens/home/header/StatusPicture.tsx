@@ -14,7 +14,7 @@ import { getFont } from '@/resources/fonts'
 import { getBannerIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { HEADER_HEIGHT } from '../homeLayout'
+import { useHomeHeaderHeight } from '../homeLayout'
 
 const TONES = {
   green: { fill: getColor('Green-10'), ink: getColor('Green-50') },
@@ -48,6 +48,7 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, 
   const { icon, bg, fg } = getThemeHomeIcon(useSetting('theme').homeIcon)
   const { fill, ink } = TONES[tone]
   const badges = useService('BadgeService')
+  const headerHeight = useHomeHeaderHeight()
 
   function choosePicture() {
     navigation.navigate('ThemeSetting')
@@ -55,7 +56,7 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, 
   }
 
   return (
-    <>
+    <View style={[styles.corner, !standsAlone && { top: headerHeight - OVERLAP }]}>
       {(icon || !standsAlone) && (
         <View style={styles.edge}>
           <MyImage source={getBannerIcon('border-line')} resizeMode="stretch" style={styles.longLine} />
@@ -93,21 +94,24 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, 
           <MyImage source={fg} style={styles.layer} />
         </View>
       )}
-    </>
+    </View>
   )
 }
 
 const SIZE = 110
 const MARGIN = 20
+/** By how much the picture reaches into the header. */
+const OVERLAP = 55
 
 const styles = StyleSheet.create({
-  edge: { position: 'absolute', top: HEADER_HEIGHT, left: 0, right: 0, flexDirection: 'row', pointerEvents: 'none' },
+  corner: { position: 'absolute', inset: 0, pointerEvents: 'box-none' },
+  edge: { position: 'absolute', top: OVERLAP, left: 0, right: 0, flexDirection: 'row', pointerEvents: 'none' },
   longLine: { flex: 1, height: 10 },
   bend: { width: 120, height: 10 },
   shortLine: { width: 15, height: 10 },
   area: { position: 'absolute', right: MARGIN, width: SIZE },
-  layeredArea: { top: HEADER_HEIGHT - 45, height: SIZE },
-  singleArea: { top: HEADER_HEIGHT - 55, height: 100 },
+  layeredArea: { top: 10, height: SIZE },
+  singleArea: { top: 0, height: 100 },
   layer: { width: SIZE, height: SIZE },
   single: { alignSelf: 'center', width: 40, height: 40 },
   aside: { alignSelf: 'flex-end', marginRight: 20 },
@@ -120,8 +124,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
-  betweenLayers: { top: HEADER_HEIGHT + 11 },
-  underSingle: { top: HEADER_HEIGHT + 8 },
+  betweenLayers: { top: OVERLAP + 11 },
+  underSingle: { top: OVERLAP + 8 },
   pill: {
     ...BaseStyles.flexRowCenter,
     gap: 4,

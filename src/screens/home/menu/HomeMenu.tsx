@@ -11,10 +11,11 @@ import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { useHeaderTop } from '@/framework/ui/header/HeaderBar'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -80,6 +81,7 @@ interface RowsProps extends MenuSharingHandle {
 
 function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   const { t } = useTrans()
+  const { isNarrowScreen, insets } = useLayout()
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
   const language = useLanguageChoice(showList)
@@ -139,9 +141,13 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   ]
 
   return (
-    <ScrollView showsVerticalScrollIndicator={false} style={styles.list} contentContainerStyle={styles.groups}>
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      style={{ marginBottom: Math.max(10, bottomPadding(insets)) }}
+      contentContainerStyle={[styles.groups, isNarrowScreen && styles.tightGroups]}
+    >
       {groups.map((items, index) => (
-        <GroupMenu key={index} items={items} hideRightArrow style={styles.card} />
+        <GroupMenu key={index} items={items} hideRightArrow style={[styles.card, isNarrowScreen && styles.tightCard]} />
       ))}
       {listDialog}
       {infoDialog}
@@ -167,7 +173,8 @@ const styles = StyleSheet.create({
     backgroundColor: getColor('White'),
   },
   arrow: { width: 18, height: 18 },
-  list: { marginBottom: DeviceUtil.isIphoneX ? 20 : 10 },
-  groups: { paddingTop: 5, paddingBottom: 50, paddingHorizontal: DeviceUtil.isNarrowScreen ? 12 : 20 },
-  card: { marginTop: 15, paddingHorizontal: DeviceUtil.isNarrowScreen ? 11 : 16 },
+  groups: { paddingTop: 5, paddingBottom: 50, paddingHorizontal: 20 },
+  tightGroups: { paddingHorizontal: 12 },
+  card: { marginTop: 15, paddingHorizontal: 16 },
+  tightCard: { paddingHorizontal: 11 },
 })

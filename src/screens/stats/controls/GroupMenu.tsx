@@ -10,15 +10,13 @@ import { Popup } from '@/framework/ui/popup/Popup'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
-import { HEADER_HEIGHT, StatusPicture } from '@/screens/home'
+import { StatusPicture, useHomeHeaderHeight } from '@/screens/home'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { useChangeFilter } from '../statHooks'
 import type { StatItem } from '../StatService'
 import { ChoiceList } from './ChoiceList'
 import { getGroupHead, getStatGroups } from './statItems'
-
-const UNDER_THE_LABEL = { top: HEADER_HEIGHT + 50, right: 20 }
 
 interface GroupMenuProps {
   topType: StatTopType
@@ -34,6 +32,7 @@ export function GroupMenu({ topType, item, hasPeriods, onSettings }: GroupMenuPr
   const switchedOn = useEventTypes()
   const [isOpen, setOpen] = useState(false)
   const close = () => setOpen(false)
+  const underTheLabel = { top: useHomeHeaderHeight() + 50, right: 20 }
   const hasMenu = topType === StatTopType.Events
 
   // The label has no room for the English word "Statistics".
@@ -63,7 +62,7 @@ export function GroupMenu({ topType, item, hasPeriods, onSettings }: GroupMenuPr
         }
         onLabelPress={hasMenu ? () => setOpen(true) : undefined}
       />
-      <Popup visible={isOpen} position={UNDER_THE_LABEL} onClose={close}>
+      <Popup visible={isOpen} position={underTheLabel} onClose={close}>
         <View style={styles.menu}>
           <ChoiceList<StatItem | 'setting'>
             items={[

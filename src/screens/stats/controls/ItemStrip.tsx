@@ -4,9 +4,9 @@ import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-nat
 import { sum } from '@/engine/cycle/numbers'
 import { useEventTypes } from '@/engine/events/eventHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { statusIcons } from '@/resources/pictures/IconRegistry'
@@ -24,7 +24,6 @@ const DIVIDER_MARGIN = 3
 const DIVIDER_WIDTH = 1 + 2 * DIVIDER_MARGIN
 /** For this long the strip builds only what is in view and stands still, which lets the chart appear first. */
 const OPENING_DELAY_MS = 250
-const FIRST_ENTRIES = Math.ceil(DeviceUtil.width / ENTRY_WIDTH)
 
 /** Wider where an English word would otherwise break in the middle, or a Chinese name would touch the next. */
 function getEntryWidth(name: string): number {
@@ -43,6 +42,7 @@ interface ItemStripProps {
 export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
   const { t } = useTrans()
   const changeFilter = useChangeFilter()
+  const firstEntries = Math.ceil(useLayout().screenWidth / ENTRY_WIDTH)
   const entries = getStripEntries(useEventTypes())
   const strip = useRef<ScrollViewInstance>(null)
   /** The item that needs no scrolling: it was scrolled to, or tapped where it stands. */
@@ -84,7 +84,7 @@ export function ItemStrip({ item, hasPeriods, onSettings }: ItemStripProps) {
         </View>
       )}
       <ScrollView ref={strip} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.entries}>
-        {(isComplete ? entries : entries.slice(0, FIRST_ENTRIES)).map(
+        {(isComplete ? entries : entries.slice(0, firstEntries)).map(
           ({ type, nameKey, icon, iconGray, hasDivider }) => (
             <StatEventItem
               key={type}

@@ -4,7 +4,7 @@ import { getEventValueInfo } from '@/domain/events/eventCatalogue'
 import { EventType } from '@/domain/events/EventType'
 import { getDateStr } from '@/framework/charts/dayAxis'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -33,7 +33,7 @@ interface DayPickerProps {
 export function DayPicker({ days, dateTime, eventType, onPickDate, onDone, onCancel }: DayPickerProps) {
   const { t } = useTrans()
   return (
-    <View style={styles.card}>
+    <View style={[styles.card, { width: useLayout().modalWidth }]}>
       <VeltoText style={styles.question}>{t('stat.pickDayQuestion')}</VeltoText>
       <View role="radiogroup" style={styles.tiles}>
         {days.map((day) => (
@@ -82,7 +82,7 @@ function isPale(hex: string): boolean {
 }
 
 const styles = StyleSheet.create({
-  card: { ...BaseStyles.baseBoxWhite, ...BaseStyles.floatingBox, width: LayoutConstants.modalWidth, borderRadius: 12 },
+  card: { ...BaseStyles.baseBoxWhite, ...BaseStyles.floatingBox, borderRadius: 12 },
   question: { ...getFont('Font-12B-Black20'), margin: 10, marginTop: 14, marginBottom: 0 },
   tiles: { ...BaseStyles.flexRowCenter, flexWrap: 'wrap', gap: 14, marginTop: 22, marginHorizontal: 10 },
   tile: {

@@ -8,11 +8,11 @@ import { getMonthI18nName } from '@/framework/dates/dateNames'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useToday } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { Popup } from '@/framework/ui/popup/Popup'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/IconRegistry'
@@ -75,6 +75,7 @@ interface HeatMapProps extends YearEventsProps {
 
 function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapProps) {
   const { t } = useTrans()
+  const { screenHeight } = useLayout()
   const today = new Date(useToday())
   const year = useStatFilter().eventYear || today.getFullYear()
   // The cycles need no scrolling: the current one is the first row.
@@ -118,7 +119,7 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
       {question && (
         <Popup
           visible={question.isOpen}
-          position={placePicker(question.pageY)}
+          position={placePicker(question.pageY, screenHeight)}
           label={t('stat.pickDayQuestion')}
           onTouchInside={() => {}}
           onClose={close}
@@ -140,8 +141,8 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
   )
 }
 
-function placePicker(touchY: number) {
-  const lowest = DeviceUtil.displayHeight - TAB_BAR_HEIGHT - PICKER_GAP - DAY_PICKER_HEIGHT
+function placePicker(touchY: number, screenHeight: number) {
+  const lowest = screenHeight - TAB_BAR_HEIGHT - PICKER_GAP - DAY_PICKER_HEIGHT
   return { top: Math.min(touchY + PICKER_GAP, lowest) }
 }
 

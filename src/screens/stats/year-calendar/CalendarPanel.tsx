@@ -9,12 +9,12 @@ import { daysOf, monthOf, startOf } from '@/engine/cycle/days'
 import { KnownLang } from '@/framework/constants'
 import { getMonthI18nName } from '@/framework/dates/dateNames'
 import { useRead, useSetting, useToday } from '@/framework/store/hooks'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { MoreMark } from '@/framework/ui/scroll/MoreMark'
 import { useScrollEnds } from '@/framework/ui/scroll/useScrollEnds'
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { range } from '@/framework/ui/wheel/PickerOption'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
@@ -27,9 +27,6 @@ const SIDE_PADDING = 5
 /** The first month of the row that a short phone does not show at once. */
 const LAST_ROW = 9
 const LEAST_GAP = 12
-/** On a narrow screen the months shrink rather than run into each other. */
-const SHOWN_WIDTH = Math.min(MONTH_WIDTH, Math.floor((DeviceUtil.width - 2 * SIDE_PADDING) / 3) - LEAST_GAP)
-const SHOWN_HEIGHT = (MONTH_HEIGHT * SHOWN_WIDTH) / MONTH_WIDTH
 
 /** The twelve months of a year, with the days in the colours of her calendar. */
 export function CalendarPanel() {
@@ -68,17 +65,19 @@ export function CalendarPanel() {
 
 function CalendarMonth({ month, days }: { month: number; days: readonly DayType[] }) {
   const { t, language } = useTrans()
+  // On a narrow screen the months shrink rather than run into each other.
+  const width = Math.min(MONTH_WIDTH, Math.floor((useLayout().screenWidth - 2 * SIDE_PADDING) / 3) - LEAST_GAP)
   const { marks, light, dark } = drawMonth(days, getRecordModeTheme(useSetting('theme'), RecordMode.Period))
   const periodDays = days.flatMap((dayType, index) => (dayType === DayType.Period ? index + 1 : []))
   const summary = periodDays.length ? `, ${t('stat.periodLabel')}: ${periodDays.join(', ')}` : ''
 
   return (
     <View accessible role="img" aria-label={getMonthI18nName(month, t) + summary} style={styles.month}>
-      <View style={styles.header}>
+      <View style={[styles.header, { width }]}>
         <VeltoText style={styles.number}>{month + 1}</VeltoText>
         {language !== KnownLang.en && <VeltoText style={styles.unit}>{t('date.month')}</VeltoText>}
       </View>
-      <Svg width={SHOWN_WIDTH} height={SHOWN_HEIGHT} viewBox={`0 0 ${MONTH_WIDTH} ${MONTH_HEIGHT}`}>
+      <Svg width={width} height={(MONTH_HEIGHT * width) / MONTH_WIDTH} viewBox={`0 0 ${MONTH_WIDTH} ${MONTH_HEIGHT}`}>
         <Shapes shapes={marks} />
         <Numerals numerals={dark} font={getFont('Font-8N-Black20')} />
         <Numerals numerals={light} font={getFont('Font-8N-White')} />
@@ -103,7 +102,6 @@ const styles = StyleSheet.create({
   header: {
     ...BaseStyles.flexRow,
     alignItems: 'baseline',
-    width: SHOWN_WIDTH,
     gap: 2,
     paddingLeft: 3,
     marginBottom: 4,

@@ -3,10 +3,10 @@ import { type LayoutChangeEvent, StyleSheet, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { useAnnouncement } from '@/framework/ui/useAnnouncement'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -31,7 +31,8 @@ const SIZE_TOLERANCE = 10
 export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardProps) {
   const { t } = useTrans()
   const insets = useSafeAreaInsets()
-  const [areaHeight, setAreaHeight] = useState(DeviceUtil.displayWidth + GRID_MARGIN)
+  const { screenWidth } = useLayout()
+  const [areaHeight, setAreaHeight] = useState(screenWidth + GRID_MARGIN)
   const isWrong = status === 'wrong'
   useAnnouncement(msg)
 
@@ -50,7 +51,7 @@ export function PasswordBoard({ status, msg, onEnd, onForget }: PasswordBoardPro
         </View>
       </View>
       <View style={styles.area} onLayout={measure}>
-        <PatternGrid side={Math.min(DeviceUtil.displayWidth, areaHeight - GRID_MARGIN)} onEnd={onEnd} />
+        <PatternGrid side={Math.min(screenWidth, areaHeight - GRID_MARGIN)} onEnd={onEnd} />
       </View>
       <View style={styles.linkRow}>
         {onForget && (

@@ -4,10 +4,10 @@ import { StyleSheet, View } from 'react-native'
 import { getEventInfo } from '@/domain/events/eventCatalogue'
 import type { EventType } from '@/domain/events/EventType'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
@@ -18,7 +18,6 @@ import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'
 import type { FocusChoice } from './focusSlots'
 
-const COLUMNS = Math.max(5, Math.floor((DeviceUtil.width - 100) / 54))
 /** Would break in the middle in a cell of a narrow window. */
 const LONG_WORD = /[a-z]{11}/i
 
@@ -59,6 +58,7 @@ interface EventTypeCardProps extends Pick<EventTypeListProps, 'onToggle'> {
 
 function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
   const { t } = useTrans()
+  const { screenWidth, isNarrowScreen } = useLayout()
   const event = getEventInfo(eventType)
   if (!event) return null
   const cells = event.values.length === 1 ? [{ value: null, nameKey: event.nameKey, icon: event.icon }] : event.values
@@ -77,7 +77,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
       <Card style={styles.values}>
         <Grid<(typeof cells)[number]>
           items={cells}
-          columns={COLUMNS}
+          columns={Math.max(5, Math.floor((screenWidth - 100) / 54))}
           renderItem={({ value, nameKey, icon }) => (
             <Touchable
               role="checkbox"
@@ -89,7 +89,10 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
                 <MyImage source={icon} style={styles.icon} />
                 <CornerTick color="pink" ticked={chosen === value} />
               </View>
-              <VeltoText numberOfLines={2} style={[styles.name, LONG_WORD.test(t(nameKey)) && styles.longName]}>
+              <VeltoText
+                numberOfLines={2}
+                style={[styles.name, isNarrowScreen && styles.wideName, LONG_WORD.test(t(nameKey)) && styles.longName]}
+              >
                 {t(nameKey)}
               </VeltoText>
             </Touchable>
@@ -106,6 +109,7 @@ const styles = StyleSheet.create({
   values: { paddingVertical: 8, paddingHorizontal: 4 },
   cell: { alignItems: 'center', gap: 7, paddingVertical: 8 },
   icon: { width: 36, height: 36 },
-  name: { ...getFont('Font-10N-Black20'), maxWidth: DeviceUtil.isNarrowScreen ? '100%' : '88%' },
+  name: { ...getFont('Font-10N-Black20'), maxWidth: '88%' },
+  wideName: { maxWidth: '100%' },
   longName: { fontSize: 9, maxWidth: '112%' },
 })

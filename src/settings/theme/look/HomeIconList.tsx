@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native'
 import { type HomeIcon, HomeIconGroups } from '@/domain/home/homeIcons'
 import { useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { useLayout } from '@/framework/ui/layout/useLayout'
 import { Touchable } from '@/framework/ui/touch/Touchable'
-import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getCommIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
@@ -17,14 +17,13 @@ import { useOpeningScroll } from '../parts/useOpeningScroll'
 import { getPatternOffset, PATTERN_GROUP_EXTRA, PATTERN_ROW_HEIGHT } from './patternOffset'
 import { useThemeChoice } from './useThemeChange'
 
-const PER_ROW = DeviceUtil.width >= 400 ? 4 : 3
-
 export function HomeIconList() {
   const { t } = useTrans()
+  const perRow = useLayout().screenWidth >= 400 ? 4 : 3
   const { homeIcon } = useSetting('theme')
   const choose = useThemeChoice('homeIcon')
   const [height, setHeight] = useState<number>()
-  const list = useOpeningScroll(() => getPatternOffset(homeIcon, PER_ROW, height ?? 0), height)
+  const list = useOpeningScroll(() => getPatternOffset(homeIcon, perRow, height ?? 0), height)
 
   return (
     <CardList
@@ -37,7 +36,7 @@ export function HomeIconList() {
         <Card key={key} style={styles.group}>
           <Grid
             items={icons}
-            columns={PER_ROW}
+            columns={perRow}
             renderItem={(pattern, index) => (
               <Touchable
                 role="radio"

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 import { getHomeIconGroup, getThemeHomeIcon } from '@/domain/home/homeIcons'
 import { useSetting } from '@/framework/store/hooks'
 import { focus } from '@/platform/focus'
-import { HEADER_HEIGHT, StatusPicture } from '@/screens/home'
+import { StatusPicture } from '@/screens/home'
 
 /** The corner of the Home screen that holds her picture, with the picture's name in place of her status. */
 export function PatternPreview() {
@@ -11,7 +11,7 @@ export function PatternPreview() {
   const label = icon ? (name ?? getHomeIconGroup(key)?.key ?? key) : key
   return (
     <View style={styles.frame}>
-      <View style={styles.corner} {...focus.inertProps(true)}>
+      <View style={StyleSheet.absoluteFill} {...focus.inertProps(true)}>
         <StatusPicture label={label.toUpperCase()} standsAlone />
       </View>
     </View>
@@ -20,5 +20,4 @@ export function PatternPreview() {
 
 const styles = StyleSheet.create({
   frame: { width: 150, height: 120, pointerEvents: 'none' },
-  corner: { position: 'absolute', top: 55 - HEADER_HEIGHT, bottom: 0, width: '100%' },
 })
