@@ -169,17 +169,16 @@ export class NativePhone {
     await this.settle()
   }
 
-  /** Another size of window or letters, while the application runs. */
-  async resize(size: Partial<Display>): Promise<void> {
-    this.screen.resize(size)
+  /** She folds the phone, changes something in its settings, or flies, and comes back to the application. */
+  async change(to: Partial<PhoneSettings & Display>): Promise<void> {
+    const { locale = this.settings.locale, timeZone = this.settings.timeZone, ...display } = to
+    Object.assign(this.settings, { locale, timeZone })
+    this.screen.resize(display)
     const window = windowOf(this.screen.display)
-    await this.emit('didUpdateDimensions', { window, screen: window })
-  }
-
-  /** She changes something in the phone's settings, or flies, and comes back to the application. */
-  async change(settings: Partial<PhoneSettings>): Promise<void> {
-    Object.assign(this.settings, settings)
-    for (const app_state of ['background', 'active']) await this.emit('appStateDidChange', { app_state })
+    const events = this.inside.systemEvents()
+    events.emit('didUpdateDimensions', { window, screen: window })
+    events.emit('appStateDidChange', { app_state: 'background' })
+    await this.emit('appStateDidChange', { app_state: 'active' })
   }
 
   /** Lets time pass on the phone's clock, laying out whatever is drawn meanwhile. */

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { startPhone } from './NativePhone'
-import { PHONES } from './phones'
+import { LARGE_LETTERS, PHONES } from './phones'
 
 /** The controls of Home that bring up a drawer, a menu or a picker. */
 const OPENERS = {
@@ -15,27 +15,30 @@ const OPENERS = {
   details: 'Details',
 }
 
-test.for(PHONES)('$os, $size: every main tab, and the panels and drawers of Home', async (options) => {
-  const phone = await startPhone({ ...options, history: tenYears() })
-  await phone.check('Home')
-  await phone.checkTabs('Main')
+test.for([...PHONES, LARGE_LETTERS])(
+  '$os, $size, letters × $fontScale: every main tab, and the panels and drawers of Home',
+  async (options) => {
+    const phone = await startPhone({ ...options, history: tenYears() })
+    await phone.check('Home')
+    await phone.checkTabs('Main')
 
-  await phone.tap('Quorvane', 'tab')
-  await phone.tap('Calendar', 'tab')
-  for (const [title, name] of Object.entries(OPENERS)) {
-    await phone.tap(name)
-    expect(phone.all('dialog'), title).not.toEqual([])
-    await phone.check(`Home ${title}`)
-    await phone.dismiss()
-  }
+    await phone.tap('Quorvane', 'tab')
+    await phone.tap('Calendar', 'tab')
+    for (const [title, name] of Object.entries(OPENERS)) {
+      await phone.tap(name)
+      expect(phone.all('dialog'), title).not.toEqual([])
+      await phone.check(`Home ${title}`)
+      await phone.dismiss()
+    }
 
-  // The panels for which the header has no room.
-  for (const name of ['Cycle', 'Weight', 'Temperature'].filter((each) => phone.all('tab', each).length === 0)) {
-    await phone.tap('More')
-    await phone.tap(name)
-    await phone.check(`Home ${name}`)
-  }
-})
+    // The panels for which the header has no room.
+    for (const name of ['Cycle', 'Weight', 'Temperature'].filter((each) => phone.all('tab', each).length === 0)) {
+      await phone.tap('More')
+      await phone.tap(name)
+      await phone.check(`Home ${name}`)
+    }
+  },
+)
 
 test.for(PHONES)('$os, $size: the lock screen, in Chinese', async (options) => {
   const passLock = { on: true, password: '0'.repeat(32), errorCount: 0 }

@@ -30,10 +30,7 @@ function look(phone: NativePhone): string[] {
   return [...new Set(lines)].filter((line) => !line.includes('user-android')).sort()
 }
 
-async function changeTo(phone: NativePhone, { size, locale, fontScale }: State) {
-  if (phone.settings.locale !== locale) await phone.change({ locale })
-  await phone.resize({ ...SIZES[size], fontScale })
-}
+const changeTo = (phone: NativePhone, { size, ...settings }: State) => phone.change({ ...SIZES[size], ...settings })
 
 /** What is open on a phone that was started in one state, there and after the change to the other. */
 async function compare(phone: NativePhone, title: string, [from, to]: State[], looks: Looks) {
@@ -49,24 +46,28 @@ async function expectAlike(a: State, b: State, visit: (states: State[]) => Promi
   for (const title in folded) expect.soft(folded[title], title).toEqual(unfolded[title])
 }
 
-test('a screen that is open while she folds her phone, or changes its language or letters, looks as after a new start', () =>
-  expectAlike(FOLDED, UNFOLDED, async (states) => {
-    const phone = await startPhone({ ...states[0], history })
-    const looks: Looks = {}
-    const params = phone.inside.samples().getSampleParams(phone.services)
-    for (const route of phone.routes) {
-      await phone.open(route, params[route])
-      await compare(phone, route, states, looks)
-      // The header of Home holds more of its tabs in a wide window.
-      const tabs = route === 'Index' ? [0, 1, 2, -3, -2, -1] : phone.all('tab').keys()
-      for (const place of tabs) {
-        await phone.tap(phone.all('tab').at(place)!)
-        if (phone.all('dialog').length > 0) await phone.dismiss()
-        await compare(phone, `${route} ${place}`, states, looks)
+test(
+  'a screen that is open while she folds her phone, or changes its language or letters, looks as after a new start',
+  { timeout: 600_000 },
+  () =>
+    expectAlike(FOLDED, UNFOLDED, async (states) => {
+      const phone = await startPhone({ ...states[0], history })
+      const looks: Looks = {}
+      const params = phone.inside.samples().getSampleParams(phone.services)
+      for (const route of phone.routes) {
+        await phone.open(route, params[route])
+        await compare(phone, route, states, looks)
+        // The header of Home holds more of its tabs in a wide window.
+        const tabs = route === 'Index' ? [0, 1, 2, -3, -2, -1] : phone.all('tab').keys()
+        for (const place of tabs) {
+          await phone.tap(phone.all('tab').at(place)!)
+          if (phone.all('dialog').length > 0) await phone.dismiss()
+          await compare(phone, `${route} ${place}`, states, looks)
+        }
       }
-    }
-    return looks
-  }))
+      return looks
+    }),
+)
 
 /** Where each of these is opened, and by which controls. */
 const OVERLAYS: [RouteName, ...(string | RegExp)[]][] = [

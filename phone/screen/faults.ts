@@ -1,3 +1,4 @@
+import { findCrowding } from './crowding'
 import type { Screen } from './Screen'
 import {
   ancestorsOf,
@@ -29,6 +30,7 @@ export function findFaults(screen: Screen, knownStyles: object): string[] {
       ...strangeStyles(view, knownStyles),
     ]),
     ...flatten(screen.root, isDrawn).flatMap(withoutSize),
+    ...findCrowding(screen),
     ...inReach.filter(isControl).flatMap((control) => outOfReach(control, headers, screen)),
   ]
 }

@@ -33,10 +33,10 @@ export function AppCard({ appKey }: { appKey: AppKey }) {
         {hasDot && <Badge number={0} dotStyle={styles.dot} />}
       </View>
       <View style={styles.texts}>
-        <VeltoText numberOfLines={2} style={styles.name}>
+        <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.name}>
           {t(`ad.${appKey}Name`)}
         </VeltoText>
-        <VeltoText numberOfLines={2} style={styles.purpose}>
+        <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.purpose}>
           {t(`ad.${appKey}DescShort`)}
         </VeltoText>
       </View>

@@ -38,7 +38,7 @@ export function BottomBtn(props: BottomBtnProps) {
       <Side text={props.previousText} twin={props.cancelText} align="flex-start" onPress={props.onPrevious} />
       <Touchable disabled={disabled} activeOpacity={0.8} style={[styles.main, btnStyle]} onPress={onPress}>
         {icon ? <MyImage source={icon} style={styles.icon} /> : null}
-        <VeltoText numberOfLines={2} style={styles.title}>
+        <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.title}>
           {title || t('dlg.confirm')}
         </VeltoText>
       </Touchable>

@@ -47,10 +47,12 @@ export function MonthHeader({ month, clearance, onPress }: MonthHeaderProps) {
     <View style={getMargins(width, hasMarkers)}>
       <Touchable style={[styles.month, { paddingHorizontal, marginBottom: clearance }]} onPress={onPress}>
         <View style={styles.numberLine}>
-          <VeltoText style={styles.number}>{DateTimeUtil.getFormatDate(month, true, true, false)}</VeltoText>
+          <VeltoText maxFontSizeMultiplier={1.3} style={styles.number}>
+            {DateTimeUtil.getFormatDate(month, true, true, false)}
+          </VeltoText>
           <MyImage source={getCommIcon('triangle-down')} style={styles.triangle} />
         </View>
-        <VeltoText style={styles.name}>
+        <VeltoText maxFontSizeMultiplier={1.3} style={styles.name}>
           {inCharacters ? getMonthI18nName(monthIndex, t) : getMonthFullName(monthIndex)}
         </VeltoText>
       </Touchable>
@@ -64,7 +66,7 @@ function Weekdays({ inCharacters }: { inCharacters: boolean }) {
   const [dialog, showList] = useListSelectDlg()
   const writing = useCalendarLangChoice(showList, 'home.calendarLangDisplay')
   const names = getWeekOrder(useSetting('weekStart')).map((weekday) => (
-    <VeltoText key={weekday} style={[styles.weekday, weekday % 6 === 0 && styles.weekend]}>
+    <VeltoText key={weekday} maxFontSizeMultiplier={1.3} style={[styles.weekday, weekday % 6 === 0 && styles.weekend]}>
       {inCharacters ? getWeekDayCNName(weekday).slice(1) : getWeekDayShortName(weekday).toUpperCase()}
     </VeltoText>
   ))

@@ -106,8 +106,14 @@ function Column({ layout, measure, theme, t, index, year, isSelected, onTapAt, o
     <TapArea label={label.join(', ')} style={{ width: dayWidth }} onTap={onTap}>
       <View style={styles.foot}>
         {dayType !== DayType.Normal && <MyImage source={getDayTypeIcon(dayType, theme)} style={styles.icon} />}
-        <VeltoText style={font}>{DateTimeUtil.getFormatDate(dateTime, false)}</VeltoText>
-        {year ? <VeltoText style={font}>{year}</VeltoText> : null}
+        <VeltoText allowFontScaling={false} style={font}>
+          {DateTimeUtil.getFormatDate(dateTime, false)}
+        </VeltoText>
+        {year ? (
+          <VeltoText allowFontScaling={false} style={font}>
+            {year}
+          </VeltoText>
+        ) : null}
       </View>
     </TapArea>
   )
@@ -120,7 +126,7 @@ function getDayTypeIcon(dayType: Exclude<DayType, 'normal'>, theme: ThemeConfig 
 
 const styles = StyleSheet.create({
   tile: { position: 'absolute', top: 0, flexDirection: 'row' },
-  // Wider than the column, or a date in large type would break in two.
+  // Wider than the column, or a date would break in two.
   foot: {
     position: 'absolute',
     left: -6,

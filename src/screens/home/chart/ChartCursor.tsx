@@ -104,7 +104,7 @@ export function ChartCursor({ layout, cursor, x, moving, onMoving }: ChartCursor
           {...wheelInput.propsFor(step)}
         >
           <View style={styles.button}>
-            <VeltoText selectable={false} style={getFont('Font-10B-White')}>
+            <VeltoText selectable={false} maxFontSizeMultiplier={1.2} style={getFont('Font-10B-White')}>
               {clock}
             </VeltoText>
           </View>

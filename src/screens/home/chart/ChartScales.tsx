@@ -21,7 +21,7 @@ export function ValueAxis({ layout, measure: { eventType, unitKey } }: { layout:
     <View aria-hidden style={[styles.axis, { height: layout.plotHeight }]}>
       {ticks.map((value, index) => (
         <View key={value} style={[styles.tickRow, { top: scaleY(layout, value) - TICK_HEIGHT / 2 }]}>
-          <VeltoText numberOfLines={1} style={getFont('Font-10N-Gray60')}>
+          <VeltoText numberOfLines={1} maxFontSizeMultiplier={1.3} style={getFont('Font-10N-Gray60')}>
             {index % labelEvery === 0 && transEventValue(eventType, value, unitKey)}
           </VeltoText>
           <View style={styles.tick} />
@@ -42,7 +42,9 @@ export function MarkLines({ layout, lines }: { layout: EventChartLayout; lines: 
     return (
       <View key={lineColor} style={[styles.mark, { top: y - MARK_LABEL_HEIGHT / 2 }]}>
         <View style={[styles.line, { backgroundColor: lineColor }]} />
-        <VeltoText style={[styles.markLabel, { color: fontColor, top: shift }]}>{label}</VeltoText>
+        <VeltoText maxFontSizeMultiplier={1.3} style={[styles.markLabel, { color: fontColor, top: shift }]}>
+          {label}
+        </VeltoText>
       </View>
     )
   })

@@ -34,7 +34,12 @@ export function UnitSwitch({ eventType, unitKey }: Measure) {
   const showFailure = useFailureNotice()
   const name = getEventUnitName(t, eventType, unitKey)
   const choice = getChoice(eventType, language)
-  if (!choice) return <VeltoText style={[styles.place, styles.name, styles.fixed]}>{name}</VeltoText>
+  if (!choice)
+    return (
+      <VeltoText maxFontSizeMultiplier={1.3} style={[styles.place, styles.name, styles.fixed]}>
+        {name}
+      </VeltoText>
+    )
 
   const { field, units } = choice
   const title = t(choice.title)
@@ -51,7 +56,9 @@ export function UnitSwitch({ eventType, unitKey }: Measure) {
   return (
     <>
       <Touchable label={`${title}, ${name}`} style={[styles.place, styles.switch]} onPress={onUnit}>
-        <VeltoText style={styles.name}>{name}</VeltoText>
+        <VeltoText maxFontSizeMultiplier={1.3} style={styles.name}>
+          {name}
+        </VeltoText>
         <MyImage source={getBaseIcon('fill', 'triangle-down-gray50')} style={styles.arrow} />
       </Touchable>
       {listDialog}

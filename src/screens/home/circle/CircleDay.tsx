@@ -73,7 +73,10 @@ function FullDot({ look, marking, isToday, scale }: FullDotProps) {
       ) : heart ? (
         <MyImage source={heart} style={styles.heart} />
       ) : (
-        <VeltoText style={[styles.date, isToday && styles.today, { color: primary.textColor }]}>
+        <VeltoText
+          maxFontSizeMultiplier={1.15}
+          style={[styles.date, isToday && styles.today, { color: primary.textColor }]}
+        >
           {isToday && language !== KnownLang.en ? t('home.today') : new Date(marking.time).getDate()}
         </VeltoText>
       )}

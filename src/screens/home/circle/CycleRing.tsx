@@ -113,7 +113,7 @@ function Month({ time, degree, outer }: MonthLabel & { outer: number }) {
   const month = new Date(time).getMonth()
   return (
     <View aria-hidden style={[styles.month, calcPos(outer / 2, outer / 2 + 10, 10, degree)]}>
-      <VeltoText style={styles.monthText}>
+      <VeltoText maxFontSizeMultiplier={1.3} style={styles.monthText}>
         {language === KnownLang.en ? getMonthShortI18nName(month, t) : `${month + 1}${t('date.month')}`}
       </VeltoText>
     </View>

@@ -28,7 +28,10 @@ export function CycleSwitch({ offset, byMonth, onSwitch }: CycleSwitchProps) {
         const selected = value === offset
         return (
           <Touchable key={value} role="tab" selected={selected} style={styles.item} onPress={() => onSwitch(value)}>
-            <VeltoText style={[getFont(selected ? 'Font-12B-Black20' : 'Font-12N-Gray40'), styles.caption]}>
+            <VeltoText
+              maxFontSizeMultiplier={1.3}
+              style={[getFont(selected ? 'Font-12B-Black20' : 'Font-12N-Gray40'), styles.caption]}
+            >
               {t(byMonth ? month : cycle)}
             </VeltoText>
             <View style={[styles.dot, selected && styles.marked]} />

@@ -33,9 +33,15 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
   const room = Math.max(size, ROOMY)
   const lines = (
     <View style={[styles.lines, { width: room - 20, minHeight: Math.min(80, 0.6 * room), transform: [{ scale }] }]}>
-      <VeltoText style={getFont('Font-12B-Black20')}>{caption}</VeltoText>
-      <VeltoText style={[styles.value, isHint ? styles.hint : styles.figure]}>{value.replace(': ', ':\n')}</VeltoText>
-      <VeltoText style={getFont('Font-12B-Gray45')}>{footnote}</VeltoText>
+      <VeltoText maxFontSizeMultiplier={1.5} style={getFont('Font-12B-Black20')}>
+        {caption}
+      </VeltoText>
+      <VeltoText maxFontSizeMultiplier={1.5} style={[styles.value, isHint ? styles.hint : styles.figure]}>
+        {value.replace(': ', ':\n')}
+      </VeltoText>
+      <VeltoText maxFontSizeMultiplier={1.5} style={getFont('Font-12B-Gray45')}>
+        {footnote}
+      </VeltoText>
     </View>
   )
 

@@ -71,7 +71,10 @@ function DayCell(props: CalendarDayProps) {
       {primary.kind === 'boundaryIcon' ? (
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
       ) : (
-        <VeltoText style={[styles.date, isToday && styles.today, { color: primary.textColor }]}>
+        <VeltoText
+          maxFontSizeMultiplier={1.3}
+          style={[styles.date, isToday && styles.today, { color: primary.textColor }]}
+        >
           {isToday && language !== KnownLang.en ? t('home.today') : new Date(dateTime).getDate()}
         </VeltoText>
       )}
@@ -122,12 +125,17 @@ function Marker(props: DayPresentation['marker'] & { gap: number; style: StylePr
   const { probabilityText, color, dayText, dayColor, gap, style } = props
   const fontSize = getMarkerSize(probabilityText || `${dayText}`, gap)
   return probabilityText ? (
-    <VeltoText style={[styles.marker, { color, fontSize }, style]}>
+    <VeltoText maxFontSizeMultiplier={1.2} style={[styles.marker, { color, fontSize }, style]}>
       {probabilityText.split('%')[0]}
       <VeltoText style={[styles.percent, { fontSize: PERCENT_SCALE * fontSize }]}>%</VeltoText>
     </VeltoText>
   ) : (
-    <VeltoText style={[styles.marker, styles.dayNumber, { color: dayColor, fontSize }, style]}>{dayText}</VeltoText>
+    <VeltoText
+      maxFontSizeMultiplier={1.2}
+      style={[styles.marker, styles.dayNumber, { color: dayColor, fontSize }, style]}
+    >
+      {dayText}
+    </VeltoText>
   )
 }
 

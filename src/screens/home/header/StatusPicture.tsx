@@ -83,7 +83,7 @@ export function StatusPicture({ label, tone = 'green', accessory, onLabelPress, 
           style={[styles.pill, { backgroundColor: fill, borderColor: ink }]}
           onPress={onLabelPress ?? choosePicture}
         >
-          <VeltoText numberOfLines={1} style={[styles.label, { color: ink }]}>
+          <VeltoText numberOfLines={1} maxFontSizeMultiplier={1.5} style={[styles.label, { color: ink }]}>
             {label}
           </VeltoText>
           {accessory}

@@ -127,7 +127,7 @@ function StatEventItem({ name, icon, selected, hasDivider, onPress }: StatEventI
         onPress={onPress}
       >
         <MyImage source={icon} style={styles.icon} />
-        <VeltoText numberOfLines={2} style={selected ? styles.selectedName : styles.name}>
+        <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.2} style={selected ? styles.selectedName : styles.name}>
           {name}
         </VeltoText>
       </Touchable>
