@@ -51,6 +51,7 @@ export function PresetStrip({ presets, selected, isDeleting, onPress, onDelete }
             <Touchable
               role="radio"
               checked={isSelected}
+              hitSlop={6}
               onPress={() => onPress(entry)}
               style={[styles.pill, isSelected && styles.selectedPill]}
             >

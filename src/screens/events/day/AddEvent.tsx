@@ -54,7 +54,12 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   return (
     <View style={BaseStyles.basePage}>
       {pages.length === 0 ? (
-        <EmptyRow containerHeight={screenHeight - 100} msg={t('event.allEventsDisabledMsg')} msgStyle={styles.allOff} />
+        <EmptyRow
+          containerHeight={screenHeight - 100}
+          msg={t('event.allEventsDisabledMsg')}
+          msgStyle={styles.allOff}
+          onPress={() => navigation.navigate('EditEvents', { memberKey })}
+        />
       ) : (
         <SwiperPage
           key={pages.map(({ key }) => key).join()}

@@ -122,7 +122,7 @@ function FertilityLink({ memberKey, day }: { memberKey: string; day: number }) {
 }
 
 const styles = StyleSheet.create({
-  typeColumn: { alignSelf: 'flex-start', alignItems: 'center', width: 54, paddingTop: 1 },
+  typeColumn: { alignSelf: 'flex-start', alignItems: 'center', width: 54, minHeight: 44, paddingTop: 1 },
   typeIcon: { width: VALUE_ICON_SIZE, height: VALUE_ICON_SIZE },
   entries: { flex: 1 },
   valueRows: {

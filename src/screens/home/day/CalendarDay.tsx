@@ -38,6 +38,8 @@ interface CalendarDayProps {
 }
 
 const FOCUS_ICON = 7
+/** Of a box that two digits fill at their own size. */
+const LEAST_WIDTH = 25
 const AMPLE_GAP = { x: Infinity, y: Infinity }
 
 /** One day of a month. Compared by value, since a month's markings are built anew whenever any of them changes. */
@@ -72,7 +74,7 @@ function DayCell(props: CalendarDayProps) {
         <MyImage source={getThemeIcon(primary.iconTheme, primary.iconKey)} style={styles.fill} />
       ) : (
         <VeltoText
-          maxFontSizeMultiplier={1.3}
+          maxFontSizeMultiplier={Math.min(1.3, Math.max(1, width / LEAST_WIDTH))}
           style={[styles.date, isToday && styles.today, { color: primary.textColor }]}
         >
           {isToday && language !== KnownLang.en ? t('home.today') : new Date(dateTime).getDate()}
@@ -92,7 +94,9 @@ function DayCell(props: CalendarDayProps) {
         <View
           style={[styles.week, width < 30 && styles.smallWeek, { backgroundColor: getThemeColor(pregnancyWeek.theme) }]}
         >
-          <VeltoText style={getFont('Font-7B-White')}>{pregnancyWeek.text}</VeltoText>
+          <VeltoText allowFontScaling={false} style={getFont('Font-7B-White')}>
+            {pregnancyWeek.text}
+          </VeltoText>
         </View>
       )}
     </View>

@@ -60,7 +60,7 @@ export function MemberStrip({ memberKey, onSelect }: { memberKey: string; onSele
             key={key}
             role="radio"
             checked={key === memberKey}
-            hitSlop={4}
+            hitSlop={6}
             style={[styles.chip, { backgroundColor: fill, borderColor: edge }]}
             onLayout={
               key === openedOn ? ({ nativeEvent: { layout } }) => setChip((first) => first ?? layout) : undefined
