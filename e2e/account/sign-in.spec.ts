@@ -186,7 +186,7 @@ test('deleting the account takes a tick and the exact phrase, and nothing goes u
   await phone.pressBack()
   await phrase.fill('Please delete my account and all data')
   await button(question, 'OK').tap()
-  await answer(page, 'Log out operation failed')
+  await answer(page, 'Your account could not be deleted')
   await expectSignedIn(page)
   expect(await ownersOfPeriods(phone)).toHaveLength(1)
 

@@ -71,9 +71,9 @@ test('the system font is asked about, and holds from the next start', async ({ p
   // A switch ignores a press that comes right after the last.
   await expect(async () => {
     await toggle(page, 'Use System Font').tap()
-    await expect(button(page, 'OK')).toBeVisible({ timeout: 2000 })
+    await expect(button(page, 'Confirm')).toBeVisible({ timeout: 2000 })
   }).toPass()
-  await Promise.all([page.waitForEvent('load'), button(page, 'OK').tap()])
+  await Promise.all([page.waitForEvent('load'), button(page, 'Confirm').tap()])
   await openSettings(page, 'Features')
   await expect(toggle(page, 'Use System Font')).toBeChecked()
   await expect(page.getByText('Units')).not.toHaveCSS('font-family', /RAD2/)

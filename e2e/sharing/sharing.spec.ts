@@ -155,7 +155,7 @@ test('the plain screens choose, make and delete a member, and invite to one afte
   await page.getByRole('textbox').fill('Ivy')
   await answer(page, 'Name or Nickname')
   await button(page, 'Back').last().tap()
-  await answer(page, 'You have unsaved changes')
+  await answer(page, 'You have unsaved changes', 'Save')
 
   await page.getByRole('switch', { name: 'Delete' }).tap()
   await button(page, 'Delete Mia').tap()

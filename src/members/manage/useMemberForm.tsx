@@ -14,7 +14,10 @@ export function useMemberForm(record: MemberRecord | undefined) {
   const members = useService('MemberService')
   const showFailure = useFailureNotice()
   const [infoDialog, inform] = useInfoDlg()
-  const [confirmDialog, confirm] = useConfirmDlg()
+  const [confirmDialog, confirm] = useConfirmDlg({
+    cancelText: t('event.discardChanges'),
+    confirmText: t('common.save'),
+  })
   const [opened] = useState(() => record ?? members.newMember(MemberType.Local, ''))
   const [draft, setDraft] = useState(opened)
   const { finishWith, getStage } = useWriteOnce()

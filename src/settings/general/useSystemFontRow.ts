@@ -16,7 +16,7 @@ const EXIT_DELAY_MS = 200
 export function useSystemFontRow(): [dialog: ReactElement, row: GroupMenuItem] {
   const { t } = useTrans()
   const [isOn, setOn] = useState(DeviceUtil.getUseSystemFont)
-  const [dialog, confirm] = useConfirmDlg()
+  const [dialog, confirm] = useConfirmDlg({ confirmText: t('common.confirm') })
   const showFailure = useFailureNotice()
 
   function change(wanted: boolean) {

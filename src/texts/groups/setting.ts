@@ -46,7 +46,7 @@ export const setting = {
   restartAppTip: {
     zh: '此功能需要重启App后生效，请点击【确定】，然后再重新打开App即可！',
     zh_TW: '此功能需要重啟App後生效，請點擊【確定】，然後再重新打開App即可！',
-    en: 'Restart the app for this to take effect. Tap [Confirm] to restart.',
+    en: 'Restart the app for this to take effect. Tap [Confirm] to close it, then open it again.',
   },
   sunday: { zh: '周日', zh_TW: '週日', en: 'Sunday' },
   monday: { zh: '周一', zh_TW: '週一', en: 'Monday' },
@@ -78,9 +78,9 @@ export const setting = {
   },
   operationFailed: { zh: '操作失败', zh_TW: '操作失敗', en: 'Operation Failed' },
   operationFailedDesc: {
-    zh: '注销操作失败了，请稍候重试～\n【{{error}}】',
-    zh_TW: '註銷操作失敗了，請稍候重試～\n【{{error}}】',
-    en: 'Logout operation failed, please try again later~\n【{{error}}】',
+    zh: '清除数据失败了，请稍候重试～\n【{{error}}】',
+    zh_TW: '清除數據失敗了，請稍候重試～\n【{{error}}】',
+    en: 'Your data could not be cleared, please try again later~\n【{{error}}】',
   },
   confirmDeleteMember: {
     zh: '确认要删除记录对象「{{name}}」吗？',

@@ -38,7 +38,7 @@ export const login = {
     en: 'Currently no account is logged in, no need to log out.',
   },
   cancelAccount: { zh: '注销并清除账号！', zh_TW: '註銷並清除賬號！', en: 'Delete Account!' },
-  cancelSuccess: { zh: '账号已注销', zh_TW: '賬號已刪除', en: 'Log out and clear success' },
+  cancelSuccess: { zh: '账号已注销', zh_TW: '賬號已刪除', en: 'Account Deleted' },
   cancelSuccessMsg: {
     zh: '您的账号和所有数据都已成功删除！',
     zh_TW: '您的賬號和所有數據都已成功刪除！',
@@ -48,7 +48,7 @@ export const login = {
   cancelFailedMsg: {
     zh: '注销操作失败了，请稍候重试～\n【{{err}}】',
     zh_TW: '註銷操作失敗了，請稍候重試～\n【{{err}}】',
-    en: 'Log out operation failed, please try again later.\n【{{err}}】',
+    en: 'Your account could not be deleted, please try again later.\n【{{err}}】',
   },
   cancelAccountInputPlaceholder: { zh: '请输入以下文字', zh_TW: '請輸入以下文字', en: 'Enter the text below' },
   cancelAccountConfirmationText: {
