@@ -66,6 +66,7 @@ describe('after the end of her account', () => {
     await login.loginByType('apple')
     expect([holdingsOf(app), login.getUserId()]).toEqual([heldBy(userId), FIRST + 1])
     expect([usersOf(app).has(FIRST), login.getSetting('accountEnd')]).toEqual([false, null])
+    expect(app.phone.rows('sync_list').filter(({ stream_key }) => /@(0|1001)$/.test(String(stream_key)))).toEqual([])
   })
 
   test.each([true, false])('all that she clears or deletes is gone, whether she has been told: %s', async (isTold) => {

@@ -1,5 +1,6 @@
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
+import { DefaultUserId } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { RecordTable } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
@@ -59,7 +60,8 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)
   const replaced = await mergeSettings(app, connection, groups, to)
   if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
-  await app.findService('SyncService')?.keepReplacedWithin(connection, to, replaced)
+  // Nothing of hers travels without an account, so nothing will ever be compared with these.
+  if (to !== DefaultUserId) await app.findService('SyncService')?.keepReplacedWithin(connection, to, replaced)
 
   // The groups are named by their lists.
   for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {
