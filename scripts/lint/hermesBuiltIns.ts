@@ -21,16 +21,20 @@ export const LACKING = [
   ...INTL.map((name) => `Intl.${name}`),
 ]
 
-/** Written in JavaScript on a phone. */
-const SLOW = ['URLSearchParams']
+/** A phone has these written in JavaScript, or asks the system anew at each call. */
+const SLOW = [
+  ...['URLSearchParams', 'structuredClone', 'String.prototype.localeCompare'],
+  ...['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'].map((name) => `Date.prototype.${name}`),
+]
 
-/** Refuses the built-ins that the phones' script engine lacks, and those that take seconds for a long text. */
+/** Refuses the built-ins that the phones' script engine lacks, and those that make it stand still. */
 export const hermesBuiltIns = {
   create(context: { report(problem: { node: Node; message: string }): void }) {
     function check(node: Node, name: string, method?: string) {
-      if (LACKING.some((each) => each === name || (method && each.endsWith(`.prototype.${method}`))))
-        context.report({ node, message: `Hermes has no ${name}.` })
-      if (SLOW.includes(name)) context.report({ node, message: `On a phone ${name} is slow with long texts.` })
+      const isAmong = (list: string[]) =>
+        list.some((each) => each === name || (method && each.endsWith(`.prototype.${method}`)))
+      if (isAmong(LACKING)) context.report({ node, message: `Hermes has no ${name}.` })
+      if (isAmong(SLOW)) context.report({ node, message: `On a phone ${name} is slow.` })
     }
     return {
       Identifier: (node: Node) => check(node, node.name ?? ''),
