@@ -69,9 +69,12 @@ export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
       if (!calendars.some(({ id }) => id === detail.calendarId)) throw new Error('calendar not found')
 
       const existing = events.find(({ eventId }) => eventId === detail.eventId)
-      const saved = { ...detail, eventId: existing?.eventId ?? String(lastEventId + 1) }
-      if (existing) write({ events: events.map((event) => (event === existing ? saved : event)) })
-      else write({ events: [...events, saved], lastEventId: lastEventId + 1 })
+      // As on Android, an event that begins or ceases to repeat is made anew.
+      const isRewritten = existing && Boolean(existing.recurrenceRule) === Boolean(detail.recurrenceRule)
+      const saved = { ...detail, eventId: isRewritten ? existing.eventId : String(lastEventId + 1) }
+      const others = events.filter((event) => event !== existing)
+      if (isRewritten) write({ events: events.map((event) => (event === existing ? saved : event)) })
+      else write({ events: [...others, saved], lastEventId: lastEventId + 1 })
       return saved.eventId
     },
 

@@ -43,7 +43,7 @@ export interface SystemCalendar {
   /** Removes a calendar with its events. */
   removeCalendar(calendarId: string): Promise<void>
 
-  /** Answers the event's id. An event that cannot be rewritten, as when she has deleted it, is made anew. */
+  /** Answers the event's id. One that cannot be rewritten is made anew: she has deleted it, or only one of both repeats. */
   saveEvent(detail: CalendarEventDetail): Promise<string>
   /** Events that are gone already count as removed. */
   removeEvents(eventIds: readonly string[]): Promise<void>
