@@ -82,7 +82,7 @@ const config: ExpoConfig = {
       },
     ],
     './scripts/tooling/withBackupRules.cjs',
-    './scripts/tooling/withCameraStorage.cjs',
+    './scripts/tooling/withCamera.cjs',
     './scripts/tooling/withConfigChanges.cjs',
     './scripts/tooling/withLegalPages.cjs',
     './scripts/tooling/withLinkQueries.cjs',
