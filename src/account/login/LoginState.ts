@@ -111,7 +111,8 @@ export abstract class LoginState extends BaseService {
       const cleaned = { loginStatus: { ...status, accessToken: null }, loginTypeInfo: readLoginInfo(entries) }
       await user.command((change) => this.putLoginRecords(change, cleaned))
     }
-    await this.vault.keepOnly(user.userId)
+    // A kill can also leave that of an account that has ended.
+    await this.vault.keepOnly(status.isLogin ? user.userId : DefaultUserId)
     await this.forgetCredentialsOfOthers(user.userId)
     const upgrade = this.getSetting('dbUpgradeState')?.v1v2
     // Until then the old table may hold the only copy of her token.

@@ -79,6 +79,16 @@ describe('after the end of her account', () => {
     }
   })
 
+  test('a kill before its token has gone leaves that only until the next start', async () => {
+    const { app } = await startOrphanedPhone({ isTold: false })
+    vi.spyOn(app.phone.secureStore, 'remove').mockReturnValueOnce(new Promise(() => {}))
+    await hearOfTheEnd(app)
+    expect(tokensOf(app)).toHaveLength(1)
+    await app.restart()
+    await app.phone.settle()
+    expect(tokensOf(app)).toEqual([])
+  })
+
   test('signing out, as from a screen that does not know of it yet, leaves her what is hers', async () => {
     const { app, login } = await startOrphanedPhone({ isTold: true })
     await login.logout()
