@@ -10,9 +10,6 @@ declare module '@/framework/catalogue' {
   interface Services {
     BadgeService: BadgeService
   }
-  interface ServicePorts {
-    AdService: { getVeltoApps(adPos: 'appHome'): readonly { appKey: string }[] }
-  }
 }
 
 type BadgeState = Partial<PraiseState> & { clickTime?: number }
@@ -88,10 +85,12 @@ export class BadgeService extends BaseService {
 
   private getDottedApp(): string | undefined {
     if (!this.getSetting('showDiscoveryBadge')) return undefined
-    const apps = (this.findService('AdService')?.getVeltoApps('appHome') ?? []).map(({ appKey }) => {
-      const { clickTime } = this.getState(appKey)
-      return { appKey, clickTime: isNumber(clickTime) ? clickTime : 0 }
-    })
+    const apps = this.getService('AdService')
+      .getVeltoApps('appHome')
+      .map(({ appKey }) => {
+        const { clickTime } = this.getState(appKey)
+        return { appKey, clickTime: isNumber(clickTime) ? clickTime : 0 }
+      })
     return findDottedApp(apps, this.quietDays, Date.now())
   }
 

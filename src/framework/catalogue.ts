@@ -8,11 +8,7 @@
  *       interface SettingValues { weekStart: number }
  *     }
  */
-import type { SqlConnection } from '@/platform/sqlite/types'
-
 import type { GlobalFontSize, GlobalLoadingType, KnownLang, LangType, RecordStatus } from './constants'
-import type { PulledRecord } from './modules/BaseModule'
-import type { Change } from './modules/Change'
 
 /** The fields of every stored record. */
 export interface BaseRecord {
@@ -68,44 +64,6 @@ export interface RecordTypes {
 
 /** Every service, by the name it is registered under. */
 export interface Services {}
-
-export interface LoginPort {
-  isLogin(): boolean
-  getUserAccessToken(): string | null
-  /** The server does not know that token, or no longer. */
-  onUnknownToken(accessToken: string): void
-  /** The user whose token this phone has stored last. It is known without the database. */
-  getTokenHolder(): number | undefined
-}
-
-/** What a lower layer needs of a service above it, which may be absent. */
-export interface ServicePorts {
-  LoginService: LoginPort
-  SyncService: {
-    /** At the end of a command: the last form of each record that it has saved for the server, and what they replace. */
-    queueRecords(
-      change: Change,
-      module: string,
-      fieldKey: RecordFieldKey,
-      records: readonly BaseRecord[],
-      replaced: readonly BaseRecord[],
-    ): void
-    /** After every sign-in. Ends with the first round. */
-    openSync(): Promise<unknown>
-    /**
-     * In the transaction of a change of user: switches the sync of both off. What she has changed and not yet sent waits
-     * for her return. A reload follows.
-     */
-    changeUserWithin(connection: SqlConnection, from: number, to: number): Promise<void>
-    /** In that transaction, for records that are written past the store: the versions that they replace. */
-    keepReplacedWithin(connection: SqlConnection, userId: number, replaced: readonly PulledRecord[]): Promise<void>
-    /** With the rows of somebody who is not current, or about to leave. */
-    forgetUserWithin(connection: SqlConnection, userId: number): Promise<void>
-    restartTimer(intervalMs: number): void
-    forceQueryStreams(streamKey: string): Promise<unknown>
-    untilSynced(options: { pullOnly: boolean; onProgress: () => void }): Promise<void>
-  }
-}
 
 /** The parameters of each route. */
 export interface RouteParams {}

@@ -1,6 +1,5 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
 import type { NotifyEvent } from '@/domain/NotifyRecord'
-import type { NotifyPort } from '@/engine/ports'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
@@ -38,7 +37,7 @@ declare module '@/framework/catalogue' {
 }
 
 /** Keeps each member's reminder rules, and sees to it that the phone delivers what they say. */
-export class NotifyService extends BaseService implements NotifyPort {
+export class NotifyService extends BaseService {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
   private readonly deliveries: DeliveryTurns
@@ -128,6 +127,7 @@ export class NotifyService extends BaseService implements NotifyPort {
     return this.changeMemberNotify(memberKey, () => entry)
   }
 
+  /** For a member who is gone: off, which is the default. */
   restoreDefaultMemberNotify(memberKey: string): Promise<void> {
     return this.saveMemberNotifySetting(memberKey, getDftMemberNotify())
   }

@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/domain/records'
-import type { BaseRecord, RecordFieldKey, ServicePorts, SettingRecord } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId, MainModuleName, RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import { BaseService } from '@/framework/modules/BaseService'
@@ -25,10 +25,8 @@ declare module '@/framework/catalogue' {
   }
 }
 
-type SyncPort = ServicePorts['SyncService']
-
 /** Keeps the signed-in user's records in step with the server. docs/sync.md tells how. */
-export class SyncService extends BaseService implements SyncPort {
+export class SyncService extends BaseService {
   private readonly queue: SyncListDao
   private readonly parked: PendingRecordDao
   private readonly reports = new FailureReports(this)
@@ -85,6 +83,10 @@ export class SyncService extends BaseService implements SyncPort {
     })
   }
 
+  /**
+   * In the transaction of a change of user: switches the sync of both off. What she has changed and not yet sent waits
+   * for her return. A reload follows.
+   */
   async changeUserWithin(connection: SqlConnection, from: number, to: number): Promise<void> {
     const settings = this.getService('SettingService')
     if (from !== to) await this.queue.changeUser(connection, from, to)
@@ -96,10 +98,12 @@ export class SyncService extends BaseService implements SyncPort {
     }
   }
 
+  /** With the rows of somebody who is not current, or about to leave. */
   forgetUserWithin(connection: SqlConnection, userId: number): Promise<void> {
     return this.queue.removeRowsOfUser(connection, userId)
   }
 
+  /** In the transaction of a change of user, for records that are written past the store: the versions that they replace. */
   async keepReplacedWithin(
     connection: SqlConnection,
     userId: number,
@@ -147,6 +151,7 @@ export class SyncService extends BaseService implements SyncPort {
     this.loop?.timer.restart('same', intervalMs)
   }
 
+  /** At the end of a command: the last form of each record that it has saved for the server, and what they replace. */
   queueRecords(
     change: Change,
     module: string,

@@ -7,7 +7,6 @@ import {
   type UserInfo,
 } from '@/domain/account/profile'
 import type { NetworkInfo } from '@/domain/records'
-import type { LoginPort } from '@/framework/catalogue'
 import { DefaultUserId, LoginType } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
 import type { BoundUser } from '@/framework/modules/ModuleManager'
@@ -42,7 +41,7 @@ const REVIEW_POLL_MS = 300_000
  * Her account. Who is signed in stands in `LoginState`, signing in and out in `BaseLoginService`; here is her public
  * profile, the name and avatar that other accounts see once the server has reviewed them.
  */
-export class LoginService extends BaseLoginService implements LoginPort {
+export class LoginService extends BaseLoginService {
   private refreshReviewStatusTimer: ReturnType<typeof setInterval> | undefined
   private readonly avatarCopy: AvatarCopy
 
@@ -145,7 +144,7 @@ export class LoginService extends BaseLoginService implements LoginPort {
   private async openSyncOnce(user: BoundUser): Promise<void> {
     if (!this.getSetting('loginStatus').opensSync) return
     const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
-    const firstRound = this.findService('SyncService')?.openSync().catch(report)
+    const firstRound = this.getService('SyncService').openSync().catch(report)
     // Its turn comes right behind the switch, so from then on the switch is hers.
     const noted = user.command((change) => {
       if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })

@@ -61,7 +61,7 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   const replaced = await mergeSettings(app, connection, groups, to)
   if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
   // Nothing of hers travels without an account, so nothing will ever be compared with these.
-  if (to !== DefaultUserId) await app.findService('SyncService')?.keepReplacedWithin(connection, to, replaced)
+  if (to !== DefaultUserId) await app.services.SyncService.keepReplacedWithin(connection, to, replaced)
 
   // The groups are named by their lists.
   for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {

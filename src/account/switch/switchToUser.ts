@@ -19,7 +19,7 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
   const from = app.bindUser().userId
 
   async function write(connection: SqlConnection) {
-    await app.findService('SyncService')?.changeUserWithin(connection, from, to)
+    await app.services.SyncService.changeUserWithin(connection, from, to)
     if (records === 'move') await moveRecords(app, connection, from, to)
     await settings.writeSettingRow(connection, GlobalUserId, 'userId', to)
     await settings.writeSettingRow(connection, GlobalUserId, 'avatarLocalUri', null)

@@ -10,7 +10,6 @@ import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
 import { dumpOldTables } from '@/storage/previousTables'
 
-import type { PregnancyPort } from '../ports'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
@@ -58,7 +57,7 @@ const dayStartOrNow = (day: MaybeTime) => (day ? DateTimeUtil.getTodayTime(day) 
  * The entrance to the cycle engine. It holds no rule: each operation gathers one member's records and hands them to
  * the calculation in the folder of its topic. A `day` is any time of that day, and an absent `member` the current one.
  */
-export class PeriodService extends BaseService implements PregnancyPort {
+export class PeriodService extends BaseService {
   private readonly records = new CycleRecords(this)
   private readonly periodCommands = new PeriodCommands(this.records)
   private readonly phaseCommands = new PhaseCommands(this.records)

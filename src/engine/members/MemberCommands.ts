@@ -12,7 +12,7 @@ import { applyRecordMode, applySettingChanges } from './settingRules'
 
 export interface RecordModeResult {
   ok: boolean
-  code: PhaseCommandCode | 'memberNotFound' | 'unchanged' | 'serviceUnavailable' | 'recordModeUpdateFailed'
+  code: PhaseCommandCode | 'memberNotFound' | 'unchanged' | 'recordModeUpdateFailed'
   data?: PhaseCommandResult['data'] & { error?: unknown }
 }
 
@@ -115,15 +115,15 @@ export abstract class MemberCommands extends MemberQueries {
   /** Starts a pregnancy and switches to its mode: both, or neither. */
   enterPregnancy(member: MemberRecord | undefined, start: PregnancyStartInfo): Promise<RecordModeResult> {
     return this.commandIfWritable(member, (change, memberKey) => {
-      const started = this.findService('PeriodService')?.putPregnancyStart(change, memberKey, start)
-      if (started?.ok) this.putRecordMode(change, memberKey, RecordMode.Pregnancy)
-      return started ?? { ok: false, code: 'serviceUnavailable' }
+      const started = this.getService('PeriodService').putPregnancyStart(change, memberKey, start)
+      if (started.ok) this.putRecordMode(change, memberKey, RecordMode.Pregnancy)
+      return started
     }).catch((error: unknown) => ({ ok: false, code: 'recordModeUpdateFailed', data: { error } }))
   }
 
   /** The public face of her account; nothing while she is not signed in. */
   protected getOwnFace(): NetworkInfo | undefined {
-    return this.isLogin() ? this.findService('LoginService')?.getNetworkInfo() : undefined
+    return this.isLogin() ? this.getService('LoginService').getNetworkInfo() : undefined
   }
 
   private commandIfWritable(

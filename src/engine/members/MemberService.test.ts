@@ -2,7 +2,6 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import type { MemberRecord, MemberRelation, NetworkInfo } from '@/domain/records'
-import type { ServicePorts } from '@/framework/catalogue'
 import { i18n } from '@/framework/i18n/I18nCore'
 import { startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 
@@ -15,22 +14,13 @@ const SETTING_WRITES = /^(insert|update).* settings_v2/
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
-/** Stands in for the reminders and the account, and notes what the reminders are asked. */
+/** Signs her in without a server, and notes whose reminders are switched off. */
 function standIn(app: TestApp, face?: NetworkInfo) {
-  const reminders = { restoreDefaultMemberNotify: vi.fn(async (_memberKey: string) => {}) }
-  const ports: Partial<ServicePorts> = {
-    NotifyService: reminders,
-    LoginService: {
-      isLogin: () => !!face,
-      getUserAccessToken: () => (face ? 'token' : null),
-      getTokenHolder: () => face?.userId,
-      onUnknownToken: () => {},
-      getNetworkInfo: () => face,
-    },
+  if (face) {
+    vi.spyOn(app.LoginService, 'getUserAccessToken').mockReturnValue('token')
+    vi.spyOn(app.LoginService, 'getNetworkInfo').mockReturnValue(face)
   }
-  const find = app.manager.findService.bind(app.manager)
-  vi.spyOn(app.manager, 'findService').mockImplementation((name) => ports[name] ?? find(name))
-  return reminders
+  return vi.spyOn(app.NotifyService, 'restoreDefaultMemberNotify').mockResolvedValue()
 }
 
 async function start() {
@@ -98,7 +88,7 @@ describe('several members', () => {
     const [ann, bea] = [await add('Ann'), await add('Bea')]
     await members.deleteMember(me)
     await members.deleteMember(ann)
-    expect(reminders.restoreDefaultMemberNotify.mock.calls.flat()).toEqual([me.recordKey, ann.recordKey])
+    expect(reminders.mock.calls.flat()).toEqual([me.recordKey, ann.recordKey])
     expect(members.getCurMember()).toBe(bea)
   })
 
@@ -280,7 +270,7 @@ describe('sharing', () => {
     expect(members.getMember('1@9')).toMatchObject({ status: 1, members: [] })
     expect(members.getCurMemberKey()).toBe(me.recordKey)
     expect(server.calls).toMatchObject([{ endpoint: 'quitMemberInvite', memberKey: '1@9' }])
-    expect(reminders.restoreDefaultMemberNotify).toHaveBeenCalledWith('1@9')
+    expect(reminders).toHaveBeenCalledWith('1@9')
   })
 
   test('with the server gone she hears of it, and has left on this phone', async () => {

@@ -141,8 +141,8 @@ export class MemberService extends MemberCommands {
   }
 
   private switchRemindersOff(memberKey: string): void {
-    this.findService('NotifyService')
-      ?.restoreDefaultMemberNotify(memberKey)
+    this.getService('NotifyService')
+      .restoreDefaultMemberNotify(memberKey)
       .catch((error: unknown) => log.error('reset the reminder setting of a member who is gone', error))
   }
 }

@@ -4,7 +4,6 @@ import type {
   RecordTypes,
   RunningKey,
   RunningValues,
-  ServicePorts,
   Services,
   SettingKey,
   SettingValues,
@@ -68,16 +67,10 @@ export abstract class BaseService {
     return this.requireContext().appConfig
   }
 
-  /** A service of this layer or a lower one. */
   getService<K extends keyof Services>(name: K): Services[K] {
     const service = this.getModuleManager().services[name]
     if (!service) throw new Error(`not found ${name}`)
     return service
-  }
-
-  /** A service of a higher layer, as far as the lower ones know it. */
-  findService<K extends keyof ServicePorts>(name: K): ServicePorts[K] | undefined {
-    return this.getModuleManager().findService(name)
   }
 
   isDataLoaded(): boolean {
@@ -96,7 +89,7 @@ export abstract class BaseService {
   }
 
   isLogin(): boolean {
-    return this.findService('LoginService')?.isLogin() ?? false
+    return this.getService('LoginService').isLogin()
   }
 
   /** Without her token nothing reaches the server, however the switch stands: she must not think her records safe. */
@@ -105,7 +98,7 @@ export abstract class BaseService {
   }
 
   getUserAccessToken(): string | null {
-    return this.findService('LoginService')?.getUserAccessToken() ?? null
+    return this.getService('LoginService').getUserAccessToken()
   }
 
   /** The install identifier, once there is one. */

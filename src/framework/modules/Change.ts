@@ -111,8 +111,7 @@ export class Change {
 
   /** The command's last step: sync adds its rows, so that no record is ever stored without them. */
   queueForSync(): void {
-    const { store } = this.manager
-    const sync = this.manager.findService('SyncService')
+    const { store, services } = this.manager
     for (const [fieldKey, latest] of this.outgoing) {
       const { module, field } = this.manager.getRecordField(fieldKey)
       if (!field.needSync) continue
@@ -122,7 +121,7 @@ export class Change {
         .beforeDraft(() => store.findRecords(module, fieldKey, recordKeys))
         .filter((record) => latest.has(identify(record)))
       for (const former of replaced) putAfter(former, latest.get(identify(former))!)
-      sync?.queueRecords(this, module, fieldKey, records, replaced)
+      services.SyncService.queueRecords(this, module, fieldKey, records, replaced)
     }
   }
 

@@ -1,6 +1,6 @@
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import type { RecordFieldKey, RecordTypes, ServicePorts, Services } from '../catalogue'
+import type { RecordFieldKey, RecordTypes, Services } from '../catalogue'
 import type { AppConfig } from '../config'
 import { GlobalUserId } from '../constants'
 import type { PageInfo } from '../navigation/pages'
@@ -33,7 +33,6 @@ export class ModuleManager {
   readonly modules: readonly BaseModule[]
   readonly store: Store
   readonly services: Services
-  private readonly servicesByName: Readonly<Record<string, unknown>>
   private readonly unsubscribe: () => void
   private readonly turns = new Turns()
   private user: BoundUser | undefined
@@ -43,7 +42,6 @@ export class ModuleManager {
     this.modules = options.modules
     this.store = new Store(this.modules)
     const byName = Object.fromEntries(this.modules.flatMap(({ services }) => services.map((each) => [each.name, each])))
-    this.servicesByName = byName
     // Each service is registered under the name that it has in `Services`.
     this.services = byName as unknown as Services
     this.initModules()
@@ -107,7 +105,7 @@ export class ModuleManager {
     for (const { dao } of this.modules.flatMap((module) => module.recordFields)) {
       await dao.within(connection).removeAllRecords(userId)
     }
-    await this.findService('SyncService')?.forgetUserWithin(connection, userId)
+    await this.services.SyncService.forgetUserWithin(connection, userId)
   }
 
   /** Everybody who has rows on this phone. */
@@ -134,11 +132,6 @@ export class ModuleManager {
 
   isDataLoaded(): boolean {
     return this.store.isLoaded()
-  }
-
-  findService<K extends keyof ServicePorts>(name: K): ServicePorts[K] | undefined {
-    // A service that fills a port says so with `implements`.
-    return this.servicesByName[name] as ServicePorts[K] | undefined
   }
 
   getRecordField(key: RecordFieldKey): { module: string; field: RecordFieldInfo } {

@@ -177,7 +177,7 @@ export class BaseServerService extends BaseService {
     } catch (error) {
       const { accessToken } = all
       if (isText(accessToken) && isUnknownToken(error) && this.isDataLoaded()) {
-        this.findService('LoginService')?.onUnknownToken(accessToken)
+        this.getService('LoginService').onUnknownToken(accessToken)
       }
       throw error
     }

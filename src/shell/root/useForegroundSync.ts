@@ -15,7 +15,7 @@ export function useForegroundSync(isLoaded: boolean): void {
     const loadedTime = Date.now()
     return appEvents.onForeground(() => {
       if (Date.now() - loadedTime <= QUIET_AFTER_START_MS) return
-      application.findService('SyncService')?.restartTimer(SYNC_DELAY_MS)
+      application.services.SyncService.restartTimer(SYNC_DELAY_MS)
     })
   }, [isLoaded])
 }

@@ -76,7 +76,7 @@ export class SettingService extends BaseService {
     const userId = await this.fetchSettingValue(GlobalUserId, 'userId').catch((error: unknown) => {
       if (!isDamage(error)) throw error
       // The other tables may be whole, and only the user who is signed in has a token.
-      return this.findService('LoginService')?.getTokenHolder()
+      return this.getService('LoginService').getTokenHolder()
     })
     return userId || DefaultUserId
   }

@@ -79,16 +79,16 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
   const members = service.getService('MemberService')
   const memberKey = await service.getService('ServerService').joinMemberInvite(inviteCode.trim().toUpperCase())
   if (!memberKey) throw new Error('邀请码错误或已过期，请检查一下哦~')
-  const sync = service.findService('SyncService')
+  const sync = service.getService('SyncService')
   const isLeftOver = !!members.getMember(memberKey)
-  await sync?.forceQueryStreams(memberKey)
+  await sync.forceQueryStreams(memberKey)
 
   for (const pause of ARRIVAL_PAUSES_MS) {
     if (members.getMember(memberKey)) break
     await Utils.sleep(pause)
   }
   // Years of records take longer than that. And a member left by an earlier try comes again, without the relation.
-  if (sync && service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
+  if (service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
     await withPatience((onProgress) => sync.untilSynced({ pullOnly: true, onProgress }), PATIENCE_MS, NOT_FETCHED)
   }
   if (!members.getMember(memberKey)) throw new Error(NOT_FETCHED)
