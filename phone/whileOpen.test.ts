@@ -30,14 +30,12 @@ function look(phone: NativePhone): string[] {
   return [...new Set(lines)].filter((line) => !line.includes('user-android')).sort()
 }
 
-const changeTo = (phone: NativePhone, { size, ...settings }: State) => phone.change({ ...SIZES[size], ...settings })
-
-/** What is open on a phone that was started in one state, there and after the change to the other. */
-async function compare(phone: NativePhone, title: string, [from, to]: State[], looks: Looks) {
-  looks[`${title}, ${from!.size}`] = look(phone)
-  await changeTo(phone, to!)
-  looks[`${title}, ${to!.size}`] = look(phone)
-  await changeTo(phone, from!)
+/** Notes what is open, in the phone's present state and after the change to the other, in which it stays. */
+async function compare(phone: NativePhone, title: string, states: State[], looks: Looks) {
+  looks[`${title}, ${states[0]!.size}`] = look(phone)
+  const { size, ...settings } = states.reverse()[0]!
+  await phone.change({ ...SIZES[size], ...settings })
+  looks[`${title}, ${size}`] = look(phone)
 }
 
 async function expectAlike(a: State, b: State, visit: (states: State[]) => Promise<Looks>) {
