@@ -43,7 +43,11 @@ test.for(SYSTEMS)('%s: after a flight it is today there, as soon as nothing is b
   await phone.change({ timeZone: 'Pacific/Honolulu' })
   expect(phone.all('textbox', 'Nickname')[0]).toMatchObject({ props: { text: 'Mia' } })
 
+  const save = Promise.withResolvers<void>()
+  void phone.inside.application().application.writeTables(() => save.promise)
   await phone.open('Index')
+  expect(today()).toEqual([expect.stringMatching(/^15 March/)])
+  save.resolve()
   await phone.settle(3000)
   expect(phone.all('dialog', 'App Lock')).toHaveLength(1)
   await unlock(phone)
