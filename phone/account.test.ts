@@ -25,3 +25,17 @@ test.for(PHONES)('$os, $size: the shared card, and the dialogs of the Me tab and
   await phone.tap('OK')
   expect(phone.texts()).toContain('Your account and all data have been successfully deleted!')
 })
+
+test.for(PHONES)('$os, $size: what she is asked when her account has ended elsewhere', async (options) => {
+  const phone = await startPhone({ ...options, history: { account: { sync: true }, periods: [-3] } })
+  phone.kit.server!.database.run('delete from accounts')
+  await phone.settle(30_000)
+  await phone.check('Account ended')
+  await phone.tap('Delete')
+  await phone.check('Delete these records')
+  await phone.tap('Cancel')
+  await phone.tap('Keep')
+  expect(phone.texts()).not.toContain('Your account has ended')
+  // The refused requests are logged.
+  for (const problem of phone.problems) if (problem.includes('unknown accessToken')) phone.problems.delete(problem)
+})
