@@ -33,7 +33,7 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
   const room = Math.max(size, ROOMY)
   const lines = (
     <View style={[styles.lines, { width: room - 20, minHeight: Math.min(80, 0.6 * room), transform: [{ scale }] }]}>
-      <VeltoText maxFontSizeMultiplier={1.5} style={getFont('Font-12B-Black20')}>
+      <VeltoText maxFontSizeMultiplier={1.4} style={styles.caption}>
         {caption}
       </VeltoText>
       <VeltoText maxFontSizeMultiplier={1.5} style={[styles.value, isHint ? styles.hint : styles.figure]}>
@@ -59,6 +59,8 @@ export function RingCentre({ ring, day, size }: { ring: Ring; day: number; size:
 const styles = StyleSheet.create({
   disc: { ...BaseStyles.flexColumnCenter, backgroundColor: '#EAF1FF' },
   lines: { justifyContent: 'space-between' },
+  // Seven large Chinese characters reach to the edge of the disc. In a second line, the last would stand alone.
+  caption: { ...getFont('Font-12B-Black20'), marginHorizontal: -10 },
   value: { ...getFont('Font-18B-Black20'), lineHeight: 21 },
   // With room to spare, it breaks only where it is told to: a figure stays with its unit.
   figure: { marginHorizontal: -40 },

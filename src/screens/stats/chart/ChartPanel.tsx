@@ -10,7 +10,7 @@ import { useMeasuredSize } from '../useMeasuredSize'
 import type { ChartSize } from './ChartLayout'
 
 /** On a shorter screen the panel scrolls rather than flatten the chart further. */
-const LEAST_CHART_HEIGHT = 180
+const LEAST_CHART_HEIGHT = 160
 
 interface ChartPanelProps {
   legend: ReactNode
