@@ -411,7 +411,7 @@ test.each([500, 1])(
     const items = [{ module: 'app', recordType: 'member', record: me }]
     await weigh(a, 51)
     tick()
-    await a.SyncService.command((change) => a.SyncService.putMerge(change, undefined, items))
+    await a.SyncService.command((change) => a.SyncService.putRestored(change, items))
     tick(30_000)
     await syncAll(a, b)
     const c = await addAnonymousPhone()

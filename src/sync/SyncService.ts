@@ -7,6 +7,7 @@ import type { Change } from '@/framework/modules/Change'
 import type { Database } from '@/framework/modules/fields'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
+import { chooseRestored } from './backups/chooseRestored'
 import { FailureReports } from './engine/FailureReports'
 import { Streams } from './engine/Streams'
 import { getRetryState } from './engine/syncGuard'
@@ -170,15 +171,11 @@ export class SyncService extends BaseService {
     })
   }
 
-  /**
-   * Stores restored records as pulled ones are stored, but whatever the local version is. Without a stream, each counts
-   * as having come on its own. Answers how many were stored.
-   */
-  putMerge(change: Change, streamKey: string | undefined, items: readonly SyncRecord[]): number {
+  /** Adds what a backup holds and the phone lacks. Answers how many records were stored. */
+  putRestored(change: Change, items: readonly SyncRecord[]): number {
     const members = this.getService('MemberService')
     const me = members.getMe()
-    const welcome = items.filter((item) => mayArrive(this, streamKey, item, change.userId))
-    const count = putRecords(this, change, welcome)
+    const count = putRecords(this, change, chooseRestored(this, items), true)
     if (me.id && !members.getMember(me.recordKey)) this.putRetiredMe(change, me)
     return count
   }

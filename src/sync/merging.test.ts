@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
@@ -141,5 +142,43 @@ test('a server that was put back to an earlier state gets from her phones what i
   await syncAll(c)
   expect(personOn(c, me).name).toBe('Adele')
   expect(c.SettingService.getSetting('customFood')).toEqual(['soup'])
+  expect(syncedRows(a)).toEqual(syncedRows(b))
+})
+
+test('a restored backup brings back what is missing, and undoes nothing that is newer', async () => {
+  const { addPhone } = startWorld()
+  const diary = { day: '2026-03-10', event: EventType.Diary, value: 'short' } as const
+  const a = await addPhone({ periods: ['2026-02-01', '2026-03-01'], events: [diary] })
+  const b = await addPhone()
+  await a.LockService.setPassword('12369')
+  await syncAll(a, b)
+  const { modules } = a.manager
+  const held = modules.flatMap(({ name, recordFields }) =>
+    recordFields.flatMap(({ key, recordType }) =>
+      a.SettingService.getRecords(key, true).map((record) => ({ module: name, recordType, record })),
+    ),
+  )
+  const lost = {
+    ...a.PeriodService.getPeriods()[0]!,
+    id: 0,
+    recordKey: '5@1001',
+    beginDate: '2020-01-01',
+    endDate: '2020-01-05',
+  }
+  const records = JSON.stringify([...held, { module: 'app', recordType: 'period', record: lost }])
+
+  tick(60_000)
+  const [entry] = a.EventService.getEventValues(EventType.Diary, day)
+  await a.EventService.updateEventValues(EventType.Diary, day, [{ ...entry!, value: 'long' }])
+  await a.MemberService.updateMemberSetting(undefined, 'periodDays', 31)
+  await a.PeriodService.cancelPeriod(new Date('2026-03-01T10:00').getTime())
+  await a.LockService.turnOffPassword()
+  a.phone.network.answer('getBackupData', { backup: { appVer: '3.2.0', records } })
+  await a.BackupService.recoverFromServer(1)
+  await syncAll(a, b)
+
+  expect(b.PeriodService.getPeriods().map(({ beginDate }) => beginDate)).toEqual(['2020-01-01', '2026-02-01'])
+  expect(b.EventService.getEventValues(EventType.Diary, day)).toMatchObject([{ value: 'long' }])
+  expect([b.MemberService.getMemberSetting().periodDays, b.LockService.getLock().on]).toEqual([31, false])
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })

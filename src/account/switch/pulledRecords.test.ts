@@ -41,7 +41,7 @@ test('her reminders ring once after she has taken the key', async () => {
   const alarms = alarmsOf(app)
   const accountMe = { ...app.MemberService.getMe(), recordKey: '5@1' }
   await notify.command((change) =>
-    app.SyncService.putMerge(change, undefined, [{ module: 'app', ...item('member', accountMe) }]),
+    app.SyncService.putRestored(change, [{ module: 'app', ...item('member', accountMe) }]),
   )
   expect(alarmsOf(app)).toEqual(alarms)
 })

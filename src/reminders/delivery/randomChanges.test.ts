@@ -100,7 +100,7 @@ async function apply(app: TestApp, memberKey: string, step: Change): Promise<unk
       return members.updateMember(memberKey, (stored) => ({ ...stored, name: step.name }))
     case 'pulled':
       return members.command((merge) =>
-        app.SyncService.putMerge(merge, undefined, [{ module: 'app', ...changeElsewhere(app, memberKey, step.what) }]),
+        app.SyncService.putRestored(merge, [{ module: 'app', ...changeElsewhere(app, memberKey, step.what) }]),
       )
     case 'ignore':
       return notify.saveCalendarPermit(false).then(() => notify.saveCalendarPermit(true))

@@ -1,3 +1,5 @@
+import { getDefaultMemberSetting, type StoredMemberSetting } from '@/domain/members/MemberSetting'
+import { mergeValues } from '@/engine/versions/mergeValues'
 import type { BaseRecord } from '@/framework/catalogue'
 import { MainModuleName, RecordStatus } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
@@ -41,8 +43,8 @@ export class BackupService extends BaseService {
   }
 
   /**
-   * Lays the backup over what the phone holds, all of it or none; one that brings nothing has failed. Its records are
-   * not queued: the audit brings them to the server.
+   * Adds what the backup holds and the phone lacks, all of it or nothing; one that brings nothing has failed. Whatever she
+   * has changed or deleted since stays as it is.
    */
   async recoverFromServer(backupId: number): Promise<Restored> {
     const user = this.bindUser()
@@ -58,12 +60,12 @@ export class BackupService extends BaseService {
   private putRecords(change: Change, entries: unknown): Restored {
     if (!Array.isArray(entries)) throw new Error('get response error')
     const items = entries.filter(isObject).flatMap(({ module, recordType, record }) =>
-      // The merge checks the shape of each record.
+      // The restore checks the shape of each record.
       isText(module) && isText(recordType) && isObject(record)
         ? { module, recordType, record: record as unknown as BaseRecord }
         : [],
     )
-    const count = this.getService('SyncService').putMerge(change, undefined, items)
+    const count = this.getService('SyncService').putRestored(change, items)
     const keys = new Set(items.map(({ record }) => record.recordKey))
     const countHeld = (list: keyof Restored) =>
       this.getRecords(list).filter(({ recordKey }) => keys.has(recordKey)).length
@@ -85,8 +87,10 @@ export class BackupService extends BaseService {
       ...this.toSettingRecords(change.userId, old).map(as('setting')),
     ])
     members.putMemberEdit(change, me.recordKey, (stored) => {
-      const setting = udpateMemberSetting(old, stored.setting)
-      return setting === stored.setting ? undefined : { ...stored, setting }
+      const restored = udpateMemberSetting(old, stored.setting)
+      // What is no longer at its default she has chosen since.
+      const setting = mergeValues([getDefaultMemberSetting()], restored, stored.setting) as StoredMemberSetting
+      return { ...stored, setting }
     })
     return restored
   }

@@ -9,7 +9,7 @@ import { log } from '@/framework/util/log'
 import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
-import { listDefaultsNaming, mayArrive, putRecords } from '../streams/streamContent'
+import { findLocals, listDefaultsNaming, mayArrive, putRecords } from '../streams/streamContent'
 import { getPrivateStreamKey, getRecordStreamKey, isDeleted, isMember, isOnOwnStream } from '../streams/streamKeys'
 import {
   findField,
@@ -144,23 +144,6 @@ function review(
     }
   }
   return news
-}
-
-/** By `getSyncRecordKey`. */
-function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string, BaseRecord> {
-  const { modules, store } = app.getModuleManager()
-  const locals = new Map<string, BaseRecord>()
-  for (const { name: module, recordFields } of modules) {
-    for (const { key, recordType } of recordFields) {
-      const ofList = pulled.filter((item) => item.module === module && item.recordType === recordType)
-      const wanted = new Set(ofList.map(({ record }) => record.recordKey))
-      if (!wanted.size) continue
-      for (const record of store.findRecords(module, key, wanted)) {
-        locals.set(getSyncRecordKey({ module, recordType, recordKey: record.recordKey }), record)
-      }
-    }
-  }
-  return locals
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {

@@ -1,10 +1,11 @@
 /** Between a stream and the store: what goes out on it, and how what has come in is stored. */
+import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { getSettingRecordKey } from '@/storage/settings/SettingService'
 
 import { getPrivateStreamKey, getRecordStreamKeys, isDeleted, isMember, isSetting, mayArriveOn } from './streamKeys'
-import type { SyncRecord } from './syncRecords'
+import { getSyncRecordKey, type SyncRecord } from './syncRecords'
 
 /** What the anonymous user owns stays on the phone, and so does every setting that is not declared for sync. */
 export function mayLeave(app: BaseService, item: SyncRecord): boolean {
@@ -53,6 +54,23 @@ export function collectStream(app: BaseService, streamKey: string): SyncRecord[]
     }
   }
   return items
+}
+
+/** The stored versions of the records, by `getSyncRecordKey`. */
+export function findLocals(app: BaseService, pulled: readonly SyncRecord[]): Map<string, BaseRecord> {
+  const { modules, store } = app.getModuleManager()
+  const locals = new Map<string, BaseRecord>()
+  for (const { name: module, recordFields } of modules) {
+    for (const { key, recordType } of recordFields) {
+      const ofList = pulled.filter((item) => item.module === module && item.recordType === recordType)
+      const wanted = new Set(ofList.map(({ record }) => record.recordKey))
+      if (!wanted.size) continue
+      for (const record of store.findRecords(module, key, wanted)) {
+        locals.set(getSyncRecordKey({ module, recordType, recordKey: record.recordKey }), record)
+      }
+    }
+  }
+  return locals
 }
 
 /** The settings that name a member, as they were before she changed any. */

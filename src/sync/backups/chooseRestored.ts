@@ -1,0 +1,45 @@
+import type { MemberRecord } from '@/domain/records'
+import { listUneditedMe } from '@/engine/members/memberName'
+import type { BaseRecord } from '@/framework/catalogue'
+import type { BaseService } from '@/framework/modules/BaseService'
+import { isSoundRecord } from '@/framework/modules/fields'
+
+import { mergeVersions } from '../streams/mergeVersions'
+import { findLocals, mayArrive } from '../streams/streamContent'
+import { isMember, isSetting } from '../streams/streamKeys'
+import { findField, getSyncRecordKey, nameOf, type SyncRecord } from '../streams/syncRecords'
+
+/** The records of a backup that the phone lacks, or has in an earlier version. */
+export function chooseRestored(app: BaseService, items: readonly SyncRecord[]): SyncRecord[] {
+  const sound = items.flatMap((item) => readRestored(app, item) ?? [])
+  const locals = findLocals(app, sound)
+  return sound.flatMap((item): SyncRecord | [] => {
+    const local = locals.get(getSyncRecordKey(nameOf(item)))
+    if (!local) return withOwnEdits(app, item)
+    if (local.updateTime >= item.record.updateTime) return []
+    // Who shares a member now is not for a backup to say.
+    return isMember(item) ? { ...item, record: withSharersOf(local as MemberRecord, item.record) } : item
+  })
+}
+
+function readRestored(app: BaseService, item: SyncRecord): SyncRecord | undefined {
+  const field = findField(app.getModuleManager().modules, item)
+  // One of an old backup may have no time, and is older than all that she has chosen since.
+  const record = field?.dao.complete({ ...item.record, updateTime: item.record.updateTime || 1 })
+  if (!field?.needSync || !isSoundRecord(field, record)) return undefined
+  const sound = { ...item, record }
+  // An old pattern would lock her out.
+  const isLock = isSetting(sound) && sound.record.fieldKey === 'passLock'
+  return !isLock && mayArrive(app, undefined, sound, app.getUserId()) ? sound : undefined
+}
+
+/** A "me" with another key takes the place of hers, and what she has changed about herself goes along. */
+function withOwnEdits(app: BaseService, item: SyncRecord): SyncRecord {
+  const me = app.getService('MemberService').getMe()
+  if (!me.id || !isMember(item) || item.record.extra.initKey !== 'me') return item
+  const own = { ...me, recordKey: item.record.recordKey }
+  const record: BaseRecord = mergeVersions(app, listUneditedMe(own), own, item)
+  return { ...item, record }
+}
+
+const withSharersOf = ({ members }: MemberRecord, restored: MemberRecord): MemberRecord => ({ ...restored, members })
