@@ -68,6 +68,7 @@ export const settingShapes: Partial<Record<SettingKey, Shape>> = {
     monthTime: isNumber,
   }),
   curMemberKey: isText,
+  sharedMemberSorts: mapOf(isNumber),
   theme: withOptional({
     homeIcon: isText,
     shape: oneOf(ThemeShape),

@@ -75,6 +75,8 @@ declare module '@/framework/catalogue' {
     statFilter: StatFilter
     showPeriodOnTime: boolean
     curMemberKey: string | null
+    /** Her order of the members that others share with her; `sort` in their records is their owners'. */
+    sharedMemberSorts: Readonly<Record<string, number>>
     theme: ThemeConfig
     passLock: PassLock
     lockActions: readonly LockHistoryEntry[]
@@ -108,6 +110,8 @@ declare module '@/framework/catalogue' {
     /** When the store was built. */
     initTime: number
     lockState: { locked: boolean; pending: boolean }
+    /** The member who stays current until the next start, although another phone has chosen one of the others. */
+    heldMember: { key: string; insteadOf: readonly unknown[] } | null
     /** By user, the count of wrong patterns for as long as "passLock" is behind it. */
     unsavedErrorCounts: Readonly<Record<number, number>>
     /** Runs ahead of the setting "noteDrafts"; null for a draft that has been saved or dropped. */
@@ -161,6 +165,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'statFilter', initValue: () => ({ ...DftStatFilter }), ...carried },
   { key: 'showPeriodOnTime', initValue: true, ...synced },
   { key: 'curMemberKey', initValue: null, ...synced },
+  { key: 'sharedMemberSorts', initValue: () => ({}), ...synced },
   { key: 'theme', initValue: getDefaultTheme, ...synced },
   { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },
@@ -196,6 +201,7 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'crossDateCounter', initValue: 0 },
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
+  { key: 'heldMember', initValue: null },
   { key: 'unsavedErrorCounts', initValue: () => ({}) },
   { key: 'typedNotes', initValue: () => ({}) },
 ]

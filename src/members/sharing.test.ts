@@ -140,10 +140,12 @@ test('her other phone follows her into a share and out of it', async () => {
   const tablet = await addPhone({ account: { name: 'bea' } })
   await share(ada, bea, mia)
   await syncAll(tablet)
-  expect([namesOn(tablet), tablet.MemberService.getCurMemberKey()]).toEqual([['Mia@ada'], mia])
+  expect([namesOn(tablet), tablet.MemberService.getCurMemberKey()]).toEqual([['Mia@ada'], keyOfMe(bea)])
+  const restarted = await tablet.restart()
+  expect(restarted.MemberService.getCurMemberKey()).toBe(mia)
   await leave(bea)
-  await syncAll(bea, tablet)
-  expect([namesOn(tablet), tablet.MemberService.getCurMemberKey()]).toEqual([[], keyOfMe(bea)])
+  await syncAll(bea, restarted)
+  expect([namesOn(restarted), restarted.MemberService.getCurMemberKey()]).toEqual([[], keyOfMe(bea)])
 })
 
 test('every command refuses a reader, but for the order of her list', async () => {
@@ -172,7 +174,8 @@ test('every command refuses a reader, but for the order of her list', async () =
   }
   await events.replaceEventsValue([logged!], 'tea', 'coffee')
   expect(stored()).toEqual(before)
-  expect(await members.updateMember(mia, (member) => ({ ...member, sort: 1 }))).toMatchObject({ sort: 1 })
+  await members.saveSortKey(mia, 1)
+  expect(members.getReadableMembers()[0]?.recordKey).toBe(mia)
 })
 
 test('a friend stays listed until the server has removed her', async () => {
@@ -312,3 +315,19 @@ test.each(['the owner renames her on another phone', 'the friend changes her set
     }
   },
 )
+
+test('her order is hers, on all her phones, and nobody else is told', async () => {
+  const { ada, bea, mia, addPhone } = await startFriends()
+  const orderOn = (app: TestApp) => app.MemberService.getReadableMembers().map(({ name }) => name)
+  await share(ada, bea, mia)
+  const before = orderOn(ada)
+  await bea.MemberService.saveSortKey(mia, 1)
+  const tablet = await addPhone({ account: { name: 'bea' } })
+  await syncAll(bea, tablet, ada)
+  expect([orderOn(bea), orderOn(tablet), orderOn(ada)]).toEqual([['Mia', 'Me'], ['Mia', 'Me'], before])
+
+  await ada.MemberService.saveSortKey(mia, 2_000_000)
+  await rename(ada, mia, 'Mina')
+  await syncAll(ada, bea)
+  expect(orderOn(bea)).toEqual(['Mina', 'Me'])
+})

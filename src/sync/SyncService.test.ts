@@ -233,6 +233,25 @@ describe('a pull', () => {
   })
 })
 
+test("another phone's choice of the current member counts from the next start, unless she has chosen since", async () => {
+  const { a, b, mia } = await startInStep()
+  await b.MemberService.makeCurrent(mia)
+  await syncAll(b, a)
+  const me = keyOfMe(a)
+  expect(a.MemberService.getCurMemberKey()).toBe(me)
+  const restarted = await a.restart()
+  expect(restarted.MemberService.getCurMemberKey()).toBe(mia)
+
+  await b.MemberService.makeCurrent(me)
+  await syncAll(b, restarted)
+  expect(restarted.MemberService.getCurMemberKey()).toBe(mia)
+  await restarted.MemberService.makeCurrent(me)
+  expect(restarted.MemberService.getCurMemberKey()).toBe(me)
+  await restarted.MemberService.makeCurrent(mia)
+  await syncAll(restarted, b)
+  expect((await restarted.restart()).MemberService.getCurMemberKey()).toBe(mia)
+})
+
 test('of a period and a pregnancy that both phones have entered, both show the same one', async () => {
   const { a, b } = await startInStep()
   for (const { PeriodService: periods, MemberService: members } of [a, b]) {
@@ -458,7 +477,7 @@ describe('a shared member', () => {
     await a.SyncService.startSync()
     await b.SyncService.startSync()
     await b.SyncService.startSync()
-    expect(b.MemberService.getCurMember()?.recordKey).toBe(shared)
+    expect((await b.restart()).MemberService.getCurMember()?.recordKey).toBe(shared)
   })
 
   test('is pulled by a round of its own, whose failure the caller hears of', async () => {

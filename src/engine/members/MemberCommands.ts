@@ -75,6 +75,28 @@ export abstract class MemberCommands extends MemberQueries {
     return created
   }
 
+  /** Her own choice of whom she records for. */
+  async makeCurrent(memberKey: string): Promise<void> {
+    await this.saveSetting('curMemberKey', memberKey)
+    this.updateRunningState('heldMember', null)
+  }
+
+  /** Another phone's choice is about to arrive. She may be about to tap: nobody takes the current member's place now. */
+  holdCurrentMember(chosenElsewhere: unknown): void {
+    const chosen = this.getSetting('curMemberKey')
+    if (chosenElsewhere === chosen) return
+    const held = this.getRunningState('heldMember')
+    const insteadOf = [chosenElsewhere, ...(held?.insteadOf.includes(chosen) ? held.insteadOf : [])]
+    this.updateRunningState('heldMember', { key: this.getCurMemberKey(), insteadOf })
+  }
+
+  /** The owner's order stays hers, and goes to none of her friends. */
+  saveSortKey(memberKey: string, sort: number): Promise<unknown> {
+    return this.isFromNetwork(this.getMember(memberKey))
+      ? this.updateSetting('sharedMemberSorts', (sorts) => ({ ...sorts, [memberKey]: sort }))
+      : this.updateMember(memberKey, (stored) => ({ ...stored, sort }))
+  }
+
   updateMemberSetting<K extends keyof MemberSetting>(
     memberKey: string | null | undefined,
     field: K,

@@ -8,6 +8,7 @@ import {
 import { RecordMode } from '@/domain/members/RecordMode'
 import { type MemberRecord, MemberType } from '@/domain/records'
 import { DefaultUserId, RecordStatus } from '@/framework/constants'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { Refusal } from '@/framework/util/Refusal'
 import { t } from '@/texts/AppI18n'
@@ -21,6 +22,7 @@ type MaybeMember = MemberRecord | null | undefined
 type MemberKey = string | null
 
 const FIRST_SORT = 1000
+const LAST_SORT = 1_000_000
 /** Random, so that members added on two devices at once still have an order. */
 const MAX_SORT_STEP = 20
 
@@ -42,7 +44,13 @@ export abstract class MemberQueries extends BaseService {
   }
 
   getMembers(): MemberRecord[] {
-    return [...this.getRecords('members')].sort((a, b) => a.sort - b.sort)
+    return [...this.getRecords('members')].sort((a, b) => this.getSortKey(a) - this.getSortKey(b))
+  }
+
+  /** Her list is in her own order. Until she has moved them, members that others share with her stand last. */
+  getSortKey({ ownerId, recordKey, sort, createTime }: MemberRecord): number {
+    if (ownerId === this.getSetting('userId')) return sort
+    return this.getSetting('sharedMemberSorts')[recordKey] ?? LAST_SORT + createTime / DAY_MS
   }
 
   getLocalMembers(): MemberRecord[] {
@@ -70,7 +78,10 @@ export abstract class MemberQueries extends BaseService {
   }
 
   getCurMemberKey(): string {
-    return this.getSetting('curMemberKey') || this.getNextMemberKey() || this.getMe().recordKey
+    const chosen = this.getSetting('curMemberKey')
+    const held = this.getRunningState('heldMember')
+    const key = !held?.insteadOf.includes(chosen) ? chosen : this.isMemberReadable(held.key) && held.key
+    return key || this.getNextMemberKey() || this.getMe().recordKey
   }
 
   getCurMember(): MemberRecord | undefined {
@@ -176,7 +187,7 @@ export abstract class MemberQueries extends BaseService {
   }
 
   private buildMember(memberType: MemberType, name: string, createTime: number, userId: number): MemberRecord {
-    const lastSort = Math.max(0, ...this.getRecords('members').map(({ sort }) => sort)) || FIRST_SORT
+    const lastSort = Math.max(0, ...this.getRecords('members').map((member) => this.getSortKey(member))) || FIRST_SORT
     return {
       id: 0,
       userId,

@@ -6,7 +6,6 @@ import type { MemberRecord } from '@/domain/records'
 import { useCurrentMemberKey, useMembers } from '@/engine/members/memberHooks'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
-import { useSaveSetting } from '@/framework/store/useSaveSetting'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
 import { ToolTips, type ToolTipsHandle } from '@/framework/ui/popup/ToolTips'
@@ -32,7 +31,6 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
   const service = useService('MemberService')
   const members = useMembers()
   const currentKey = useCurrentMemberKey()
-  const makeCurrent = useSaveSetting('curMemberKey')
   const list = useRevealOfNewRows(members.length)
   const [mode, setMode] = useState<ListMode>('normal')
   const addMenu = useRef<ToolTipsHandle>(null)
@@ -57,8 +55,8 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
   function onItemsSorted(sorted: MemberRecord[], from: number, to: number) {
     const moved = sorted[to]
     if (!moved || from === to) return undefined
-    const sort = getSortKeyBetween(sorted[to - 1]?.sort, sorted[to + 1]?.sort)
-    return service.updateMember(moved.recordKey, (stored) => ({ ...stored, sort })).catch(showFailure)
+    const [before, after] = [sorted[to - 1], sorted[to + 1]].map((member) => member && service.getSortKey(member))
+    return service.saveSortKey(moved.recordKey, getSortKeyBetween(before, after)).catch(showFailure)
   }
 
   return (
@@ -74,7 +72,7 @@ export function RecordSetting({ onScrollEnableChange }: { onScrollEnableChange: 
             isLifted={isLifted}
             isCurrent={member.recordKey === currentKey}
             onPress={() => (mode === 'delete' ? onDelete(member) : navigation.navigate('MemberSetting', { member }))}
-            onChoose={() => makeCurrent(member.recordKey)}
+            onChoose={() => void service.makeCurrent(member.recordKey).catch(showFailure)}
             onInvite={() => invite(member)}
           />
         )}

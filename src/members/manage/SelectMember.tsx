@@ -2,8 +2,8 @@ import { useLayoutEffect } from 'react'
 import { StyleSheet } from 'react-native'
 
 import type { ScreenProps } from '@/framework/navigation/pages'
-import { useSetting } from '@/framework/store/hooks'
-import { useSaveSetting } from '@/framework/store/useSaveSetting'
+import { useService, useSetting } from '@/framework/store/hooks'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
@@ -18,7 +18,8 @@ import { MemberRows } from './MemberRows'
 /** A plain choice of the current member. */
 export function SelectMember({ navigation }: ScreenProps<'SelectMember'>) {
   const currentKey = useSetting('curMemberKey')
-  const makeCurrent = useSaveSetting('curMemberKey')
+  const members = useService('MemberService')
+  const showFailure = useFailureNotice()
 
   useLayoutEffect(() => {
     navigation.setOptions({ headerRight: () => <ManageButton onPress={() => navigation.navigate('ManageMembers')} /> })
@@ -29,7 +30,7 @@ export function SelectMember({ navigation }: ScreenProps<'SelectMember'>) {
       describe={({ recordKey }) => ({
         checked: recordKey === currentKey,
         mark: <RoundTick ticked={recordKey === currentKey} />,
-        onPress: () => makeCurrent(recordKey),
+        onPress: () => void members.makeCurrent(recordKey).catch(showFailure),
       })}
     />
   )

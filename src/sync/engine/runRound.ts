@@ -94,7 +94,8 @@ function isUnsentMe({ parts: { app, streams } }: Round, streamKey: string): bool
 }
 
 function isCurrentMemberMissing({ parts: { app } }: Round): boolean {
-  return !!app.getSetting('curMemberKey') && !app.getService('MemberService').getCurMember()
+  const chosen = app.getSetting('curMemberKey')
+  return !!chosen && !app.getService('MemberService').getMember(chosen)
 }
 
 async function clearFailures(round: Round): Promise<void> {

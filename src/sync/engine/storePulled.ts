@@ -10,7 +10,14 @@ import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
 import { findLocals, listDefaultsNaming, mayArrive, putRecords } from '../streams/streamContent'
-import { getPrivateStreamKey, getRecordStreamKey, isDeleted, isMember, isOnOwnStream } from '../streams/streamKeys'
+import {
+  getPrivateStreamKey,
+  getRecordStreamKey,
+  isDeleted,
+  isMember,
+  isOnOwnStream,
+  isSetting,
+} from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
@@ -42,6 +49,8 @@ export async function storePulled(
   const seen = findLocals(app, records)
   const queued = seen.size ? await round.wait(() => queue.fetchRowsOf(streamKey, records.map(nameOf))) : []
 
+  const choice = records.filter(isSetting).find(({ record }) => record.fieldKey === 'curMemberKey')
+  if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
     const known = listKnownVersions(seen, queued)

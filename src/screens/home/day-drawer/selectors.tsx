@@ -84,7 +84,7 @@ export function MemberSelector({ getPopupBottom }: SelectorProps) {
 
   const choose = (memberKey: string) => {
     popup.current?.hide()
-    members.saveSetting('curMemberKey', memberKey).catch(showFailure)
+    members.makeCurrent(memberKey).catch(showFailure)
   }
 
   const addMore = () => {

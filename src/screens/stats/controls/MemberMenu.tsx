@@ -37,7 +37,7 @@ export function MemberMenu() {
         onClose={() => menu.current?.hide()}
         items={items}
         selectedKey={shownKey}
-        onSelect={(key) => void memberService.saveSetting('curMemberKey', key).catch(showFailure)}
+        onSelect={(key) => void memberService.makeCurrent(key).catch(showFailure)}
         footer={{
           text: t('stat.addMoreMembers'),
           onPress: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
