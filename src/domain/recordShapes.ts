@@ -1,6 +1,7 @@
 /** What a stored or pulled record must be like before a calculation or a screen may rely on its type. */
 import type { RecordFieldKey } from '@/framework/catalogue'
 import {
+  between,
   isDate,
   isNumber,
   isObject,
@@ -18,8 +19,11 @@ import type { EventValue } from './records'
 
 const isKey: Shape = (value) => isText(value) && value !== ''
 
+/** The last moment that a date can name. Beyond it, adding a millisecond would change nothing. */
+const END_OF_TIME = 8.64e15
+
 /** Of two versions the later one may stay, so a time must compare. The table fills in one that is absent. */
-const isTime = optional(isNumber)
+const isTime = optional(between(-END_OF_TIME, END_OF_TIME))
 
 /** An absent object or list is sound wherever the table reads an empty one for it. */
 const record = (fields: Record<string, Shape>) =>
@@ -45,8 +49,8 @@ function isEvent(event: unknown): boolean {
     typeof recordKey === 'string' &&
     recordKey !== '' &&
     Number.isFinite(event.status) &&
-    Number.isFinite(createTime ?? 0) &&
-    Number.isFinite(updateTime ?? 0) &&
+    isTime(createTime) &&
+    isTime(updateTime) &&
     typeof event.memberKey === 'string' &&
     isDate(event.eventDate) &&
     Number.isFinite(event.eventType) &&

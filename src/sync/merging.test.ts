@@ -62,6 +62,20 @@ test.each<[string, (world: Awaited<ReturnType<typeof startTwo>>) => Promise<Test
   expect(syncedRows(other)).toEqual(syncedRows(a))
 })
 
+test('a pregnancy keeps its mode although another phone has chosen one in the same hour', async () => {
+  const { a, b, me } = await startTwo()
+  await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'health')
+  await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: day })
+  await syncAll(b, a, b)
+  for (const app of [a, b]) {
+    expect(personOn(app, me)).toMatchObject({
+      recordMode: 'pregnancy',
+      calendarMarker: 'pregnancyWeekDay',
+      isPregnant: true,
+    })
+  }
+})
+
 test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise<unknown>]>([
   ['her sync is off', ({ SyncService: sync }) => sync.shutdownSync(), ({ SyncService: sync }) => sync.openSync()],
   [
@@ -180,5 +194,27 @@ test('a restored backup brings back what is missing, and undoes nothing that is 
   expect(b.PeriodService.getPeriods().map(({ beginDate }) => beginDate)).toEqual(['2020-01-01', '2026-02-01'])
   expect(b.EventService.getEventValues(EventType.Diary, day)).toMatchObject([{ value: 'long' }])
   expect([b.MemberService.getMemberSetting().periodDays, b.LockService.getLock().on]).toEqual([31, false])
+  expect(syncedRows(a)).toEqual(syncedRows(b))
+})
+
+test('an old page that is repeated, a time in the far future and a record without a bottom leave her phones equal', async () => {
+  const { a, b, me, plant } = await startTwo()
+  const { network } = a.phone
+  const old = await a.ServerService.pullSyncRecords(me, -1)
+  await rename(a, me, 'Ada')
+  await syncAll(a, b)
+  network.answer('pullSyncRecords', old, { times: 3 })
+  await syncAll(a)
+  for (const lastSyncTime of [9e15, 9e13]) {
+    network.answer('pullSyncRecords', { lastSyncTime, records: [] }, { times: 3 })
+    await syncAll(a)
+  }
+
+  const nested = JSON.parse('{"a":'.repeat(3000) + '1' + '}'.repeat(3000))
+  const member = b.MemberService.getMember(me)!
+  plant(me, 'member', { ...member, setting: { ...member.setting, nested }, updateTime: Date.now() })
+  await b.MemberService.updateMemberSetting(me, 'periodDays', 33)
+  await syncAll(b, a)
+  for (const app of [a, b]) expect(personOn(app, me)).toMatchObject({ name: 'Ada', periodDays: 33 })
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })

@@ -1,4 +1,4 @@
-import { isNumber } from '@/framework/util/shapes'
+import { between } from '@/framework/util/shapes'
 
 import { findField, readPulledItems } from '../streams/syncRecords'
 import { auditStream } from './audit'
@@ -94,4 +94,8 @@ async function push(round: Round, streamKey: string): Promise<PassResult> {
   return { needPull: !!answer.needPull, sendCount: rows.length }
 }
 
-const readTime = ({ lastSyncTime }: { lastSyncTime: unknown }) => (isNumber(lastSyncTime) ? lastSyncTime : NEVER)
+/** In the year 5000. Sent back, a time beyond it could be refused for ever. */
+const LATEST_TIME = 1e14
+const isTime = between(0, LATEST_TIME)
+
+const readTime = ({ lastSyncTime }: { lastSyncTime: unknown }) => (isTime(lastSyncTime) ? Number(lastSyncTime) : NEVER)

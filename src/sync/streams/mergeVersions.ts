@@ -1,3 +1,4 @@
+import { PhaseType } from '@/domain/cycle/phases'
 import type { MemberRecord } from '@/domain/records'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
@@ -15,7 +16,8 @@ export function mergeVersions(
   pulled: SyncRecord,
 ): BaseRecord {
   if (isMember(pulled)) {
-    return mergeRecords(known as readonly MemberRecord[], mine as MemberRecord, pulled.record, settleMember)
+    const [versions, own] = [known as readonly MemberRecord[], mine as MemberRecord]
+    return mergeRecords(withModeOfPhase(app, versions, own, pulled.record), own, pulled.record, settleMember)
   }
   if (isSetting(pulled)) {
     const settings = app.getService('SettingService')
@@ -24,4 +26,21 @@ export function mergeVersions(
     )
   }
   return mergeRecords(known, mine, pulled.record)
+}
+
+/**
+ * A pregnancy is a phase and a mode, entered together, and the phase stays. So another phone's mode is no news where one
+ * was begun here since the known versions: else she would be late in the mode "period", with her pregnancy unseen.
+ */
+function withModeOfPhase(
+  app: BaseService,
+  known: readonly MemberRecord[],
+  { recordKey, setting: { recordMode } }: MemberRecord,
+  theirs: MemberRecord,
+): readonly MemberRecord[] {
+  const [base] = known
+  const type = Object.values(PhaseType).find((each) => each === recordMode)
+  const isNew = known.every(({ setting }) => setting.recordMode !== recordMode)
+  if (!base || !type || !isNew || !app.getService('PeriodService').getActivePhaseRecord(recordKey, type)) return known
+  return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
 }

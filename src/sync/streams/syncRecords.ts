@@ -6,6 +6,8 @@ import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
 import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
 
+const MAX_DEPTH = 50
+
 /** A record together with the list that it belongs in. */
 export interface SyncRecord {
   module: string
@@ -59,6 +61,10 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
   const parsed = parseRecord(item)
+  if (parsed && isTooDeep(parsed)) {
+    log.error('pulled record is nested too deep', item.recordKey)
+    return undefined
+  }
   const record = parsed && field.dao.complete(parsed)
   if (!record || !isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
   if (record.recordKey !== item.recordKey) {
@@ -66,6 +72,12 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
     return undefined
   }
   return { module: item.module, recordType: item.recordType, record }
+}
+
+/** Comparing such a record would fail, and its page with it, at every round. */
+function isTooDeep(value: unknown, depth = MAX_DEPTH): boolean {
+  if (typeof value !== 'object' || value === null) return false
+  return depth === 0 || Object.values(value).some((each) => isTooDeep(each, depth - 1))
 }
 
 export function parseRecord({ data, recordKey }: SyncData): Record<string, unknown> | undefined {
