@@ -24,6 +24,8 @@ test('two phones end with the same records, and an open editor stays with its me
   const logged = 'select name, event_type from events_v2 join members_v2 on member_key = members_v2.record_key'
   await expect.poll(() => phone.query(logged), inTime).toEqual([{ name: 'Me', event_type: EventType.PainKiller }])
   await other.pressBack()
+  await expect(other.page.getByText('Mia')).toHaveCount(0)
+  await other.restart()
   await expect(other.page.getByText('Mia').first()).toBeVisible()
 })
 
