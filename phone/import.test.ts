@@ -65,6 +65,8 @@ test('a recognition that gets no answer holds its popup for two minutes, and no 
   await phone.tap('OK')
   await phone.tap('Close')
   expect([...phone.kept(storedFiles).keys()]).toEqual([])
+  // The log tells of the timeout.
+  phone.problems.clear()
 })
 
 test.for([

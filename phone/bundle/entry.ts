@@ -1,3 +1,4 @@
+import './logs'
 import '@/shell/main'
 import { AppRegistry, DeviceEventEmitter } from 'react-native'
 
