@@ -89,6 +89,16 @@ describe('after the end of her account', () => {
     expect(tokensOf(app)).toEqual([])
   })
 
+  test('what only friends have shared with her is nothing to ask about', async () => {
+    const { app, login, server } = await startAccountPhone({ history: { account, members: [fay] } })
+    server.database.run('delete from accounts')
+    await hearOfTheEnd(app)
+    const ask = vi.fn(async () => true)
+    login.setMergeQuestion(ask)
+    await login.loginByType('apple')
+    expect(ask).not.toHaveBeenCalled()
+  })
+
   test('signing out, as from a screen that does not know of it yet, leaves her what is hers', async () => {
     const { app, login } = await startOrphanedPhone({ isTold: true })
     await login.logout()

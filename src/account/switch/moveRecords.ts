@@ -1,3 +1,4 @@
+import type { MemberService } from '@/engine/members/MemberService'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId } from '@/framework/constants'
@@ -11,14 +12,19 @@ import { isMeOf, migrateRecordKeys, type MigrationGroups } from './migrateRecord
 
 /** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
 export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {
-  const all = members.getRecords('members', true)
-  const hasOnlyMe = all.length === 1 && members.isMe(all[0])
+  const own = members.getRecords('members', true).filter((member) => isHers(members, member))
+  const hasOnlyMe = own.length === 1 && members.isMe(own[0])
   return modules
     .flatMap(({ recordFields }) => recordFields)
     .some(({ key }) => {
       if (key === 'settings' || (key === 'members' && hasOnlyMe)) return false
-      return members.hasLoadFailed(key) || members.getRecords(key, true).length > 0
+      return members.hasLoadFailed(key) || members.getRecords(key, true).some((record) => isHers(members, record))
     })
+}
+
+/** Not of a member whom another account shares with her. */
+function isHers(members: MemberService, record: BaseRecord & { memberKey?: string }): boolean {
+  return !members.isFromNetwork(members.getMember(record.memberKey ?? record.recordKey))
 }
 
 /**
@@ -26,21 +32,14 @@ export function hasAnyRecords({ modules, services: { MemberService: members } }:
  * its shares have ended too, on both sides.
  */
 export async function moveRecords(app: ModuleManager, connection: SqlConnection, from: number, to: number) {
-  const { SettingService: settings, MemberService } = app.services
-  const followed = new Set(
-    MemberService.getRecords('members', true).flatMap((member) =>
-      MemberService.isFromNetwork(member) ? member.recordKey : [],
-    ),
-  )
+  const { SettingService: settings, MemberService: members } = app.services
   const tableOf = (key: RecordFieldKey): RecordTable => app.getRecordField(key).field.dao.within(connection)
 
   function collect<K extends RecordFieldKey>(key: K) {
     // Such a list only looks empty: its records would stay behind without their member.
     if (settings.hasLoadFailed(key)) throw new Error(`${key} not loaded`)
-    return settings.getRecords(key, true).filter(({ userId }) => userId === from)
+    return settings.getRecords(key, true).filter((record) => record.userId === from && isHers(members, record))
   }
-
-  const isHers = ({ memberKey }: { memberKey: string }) => !followed.has(memberKey)
 
   function isMoving({ module, fieldKey }: SettingRecord): boolean {
     const field = app.modules.find(({ name }) => name === module)?.settingFields.find(({ key }) => key === fieldKey)
@@ -49,12 +48,10 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
 
   const moving = {
     settings: collect('settings').filter(isMoving),
-    periods: collect('periods').filter(isHers),
-    events: collect('events').filter(isHers),
-    members: collect('members').flatMap((member) =>
-      followed.has(member.recordKey) ? [] : { ...member, members: [], networkInfo: {} },
-    ),
-    phases: collect('phases').filter(isHers),
+    periods: collect('periods'),
+    events: collect('events'),
+    members: collect('members').map((member) => ({ ...member, members: [], networkInfo: {} })),
+    phases: collect('phases'),
   }
   const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)
