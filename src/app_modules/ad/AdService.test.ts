@@ -31,6 +31,12 @@ test('without a network every application is listed', async () => {
   expect(listed(await startTestApp({ history: {} }))).toEqual(VeltoApps.map(({ appKey }) => appKey))
 })
 
+test('settings, lists and running values read the same in every service', async () => {
+  const { AdService: ads, MemberService: members } = await startTestApp()
+  expect([ads.getSetting('weekStart'), ads.getRecords('members')]).toEqual([1, [members.getMe()]])
+  expect(members.getRunningState('veltoApps')).toBe(ads.getRunningState('veltoApps'))
+})
+
 test('a list is ordered by weight, and what makes no sense in it is dropped', async () => {
   const { app, network } = await startRanked()
   const entry = (appKey: string, weight: unknown) => ({ appKey, weight })

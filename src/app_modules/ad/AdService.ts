@@ -22,7 +22,6 @@ declare module '@/framework/catalogue' {
     AdService: AdService
   }
   interface RunningValues {
-    /** Of the module "ad": read it through `AdService`. */
     veltoApps: Rankings
   }
 }
@@ -41,7 +40,6 @@ export class AdService extends BaseServerService {
   }
 
   override onDataLoaded(): void {
-    super.onDataLoaded()
     this.refreshVeltoApps().catch(() => log.debug('the lists of applications stay as they were'))
   }
 

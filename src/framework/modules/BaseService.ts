@@ -120,7 +120,8 @@ export abstract class BaseService {
   }
 
   getSetting<K extends SettingKey>(key: K): SettingValues[K] {
-    return this.context?.store.getSetting(this.context.module.name, key) as SettingValues[K]
+    const store = this.context?.store
+    return store?.getSetting(store.getOwner('settingFields', key), key) as SettingValues[K]
   }
 
   saveSetting<K extends SettingKey>(key: K, value: SettingValues[K]): Promise<SettingValues[K]> {
@@ -140,25 +141,28 @@ export abstract class BaseService {
   }
 
   getRunningState<K extends RunningKey>(key: K): RunningValues[K] {
-    return this.context?.store.getRunning(this.context.module.name, key) as RunningValues[K]
+    const store = this.context?.store
+    return store?.getRunning(store.getOwner('runningFields', key), key) as RunningValues[K]
   }
 
   updateRunningState<K extends RunningKey>(key: K, value: RunningValues[K]): void {
-    this.context?.store.dispatch({ type: 'UpdateRunningState', module: this.context.module.name, fieldKey: key, value })
-  }
-
-  updateGlobalLoading(value: GlobalLoadingType): void {
-    this.context?.store.dispatch({
+    const store = this.context?.store
+    store?.dispatch({
       type: 'UpdateRunningState',
-      module: MainModuleName,
-      fieldKey: 'globalLoading',
+      module: store.getOwner('runningFields', key),
+      fieldKey: key,
       value,
     })
   }
 
+  updateGlobalLoading(value: GlobalLoadingType): void {
+    this.updateRunningState('globalLoading', value)
+  }
+
   /** Answers the same array until the list changes, so an index of it can be kept by its identity. */
   getRecords<K extends RecordFieldKey>(fieldKey: K, includeDeleted = false): readonly RecordTypes[K][] {
-    const all = this.context?.store.getRecords(this.context.module.name, fieldKey) ?? []
+    const store = this.context?.store
+    const all = store?.getRecords(store.getOwner('recordFields', fieldKey), fieldKey) ?? []
     return (includeDeleted ? all : withoutDeleted(all)) as readonly RecordTypes[K][]
   }
 

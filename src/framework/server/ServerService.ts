@@ -1,6 +1,23 @@
-import { required } from './answers'
-import { BaseServerService } from './BaseServerService'
-import type { ApiUsage, BackupInfo, InviteCodeInfo, Review } from './wire'
+import type { LoginType } from '../constants'
+import { log } from '../util/log'
+import { type LoginAnswer, readLoginAnswer, required } from './answers'
+import { BaseServerService, device } from './BaseServerService'
+import type { Fetch, RequestParams } from './ServerApi'
+import type {
+  ApiUsage,
+  BackupInfo,
+  ClientVersion,
+  InviteCodeInfo,
+  LoginTypeInfo,
+  NewAppInfo,
+  RecordVersion,
+  Review,
+  StreamState,
+  SyncData,
+  UpdateInfo,
+  UserActionName,
+  UserLoginInfo,
+} from './wire'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -8,13 +25,134 @@ declare module '@/framework/catalogue' {
   }
 }
 
+type ActionDetails = RequestParams[string]
+
+interface SyncDigest {
+  mod: string
+  type: string
+  key: string
+  time: number
+}
+
 type RecognisedRecords = ApiUsage & { records: unknown[] }
 
 /** For a whole backup, and for a picture that has to be read. */
 const LONG_TIMEOUT_MS = 120_000
+/** The records of ten years are eight megabytes, and a phone may send only some hundred kilobits a second. */
+const UPLOAD_TIMEOUT_MS = 600_000
 
-/** The application's own endpoints: backups, the lock, invites, reviews and picture import. */
+/** Every endpoint of the server but those of Discovery. */
 export class ServerService extends BaseServerService {
+  private readonly pendingActions: { action: UserActionName; args: ActionDetails }[] = []
+  private uuidLoaded = false
+
+  constructor(fetch: Fetch) {
+    super(fetch, 'ServerService')
+  }
+
+  override destroy(): void {
+    super.destroy()
+    this.uuidLoaded = false
+  }
+
+  override onDataLoaded(): void {
+    this.sendPendingActions()
+  }
+
+  override onDataChanged(): void {
+    this.sendPendingActions()
+  }
+
+  /**
+   * Never fails: the answer is undefined when the server has not got the action, and "pending" while it waits in memory
+   * because the install does not know its UUID yet.
+   */
+  async saveUserAction(action: UserActionName, args: ActionDetails = {}): Promise<unknown> {
+    if (!this.uuidLoaded) {
+      this.pendingActions.push({ action, args })
+      return 'pending'
+    }
+    try {
+      const timeoutMs = action === 'UploadDebugInfo' ? UPLOAD_TIMEOUT_MS : undefined
+      return (await this.unsigned('saveUserAction', { action, device, args }, timeoutMs)) ?? null
+    } catch {
+      log.error(`user action ${action} was not reported`)
+      return undefined
+    }
+  }
+
+  async checkAppUpdate(client: Partial<ClientVersion>): Promise<UpdateInfo | undefined> {
+    return required(await this.unsigned<{ updateInfo?: UpdateInfo }>('checkAppUpdate', client)).updateInfo
+  }
+
+  async checkNewAppInfo(): Promise<NewAppInfo | undefined> {
+    return required(await this.unsigned<{ appInfo?: NewAppInfo }>('checkNewAppInfo')).appInfo
+  }
+
+  async addUpgradeUser(): Promise<unknown> {
+    return required(await this.signed<{ res: unknown }>('addUpgradeUser')).res
+  }
+
+  /** With her token it binds or unbinds the provider; without one it is a sign-in. */
+  async updateLoginInfo(
+    loginType: LoginType,
+    provider: LoginTypeInfo,
+    { withoutToken = false } = {},
+  ): Promise<UserLoginInfo> {
+    const { userInfo, authInfo } = provider
+    const loginInfo = { ...provider, userInfo: JSON.stringify(userInfo), authInfo: JSON.stringify(authInfo) }
+    const params = { loginType, loginInfo, ...(withoutToken && { accessToken: null }) }
+    return readLoginAnswer(await this.signed('updateLoginInfo', params))
+  }
+
+  async refreshLoginInfo(unionId: string | undefined): Promise<UserLoginInfo> {
+    const data = await this.signed<LoginAnswer>('refreshLoginInfo', { unionId })
+    if (data?.needLogin && !data.userLoginInfo) throw new Error('relogin')
+    return readLoginAnswer(data)
+  }
+
+  async cancelAccount(): Promise<'success'> {
+    await this.signed('cancelAccount')
+    return 'success'
+  }
+
+  async renewAccount(): Promise<UserLoginInfo> {
+    return readLoginAnswer(await this.signed('renewAccount'))
+  }
+
+  async querySyncStreams(): Promise<{ streamKey: string; lastSyncTime: number }[]> {
+    type Answer = { streamSyncTimes?: { streamKey: string; lastSyncTime: number }[] }
+    return required(await this.signed<Answer>('querySyncStreams')).streamSyncTimes ?? []
+  }
+
+  async checkLastSyncTime(streamKey: string): Promise<StreamState> {
+    const { lastSyncTime, needPull } = required(await this.signed<StreamState>('checkLastSyncTime', { streamKey }))
+    return { lastSyncTime, needPull }
+  }
+
+  async pushSyncRecords(streamKey: string, lastSyncTime: number, records: readonly SyncData[]): Promise<StreamState> {
+    const data = required(
+      await this.signed<StreamState>('pushSyncRecords', { device, lastSyncTime, streamKey, records }),
+    )
+    return { lastSyncTime: data.lastSyncTime, needPull: data.needPull }
+  }
+
+  async pullSyncRecords(streamKey: string, lastSyncTime: number): Promise<StreamState & { records?: SyncData[] }> {
+    type Answer = StreamState & { records?: SyncData[] }
+    const data = required(await this.signed<Answer>('pullSyncRecords', { device, streamKey, lastSyncTime }))
+    return { lastSyncTime: data.lastSyncTime, needPull: data.needPull, records: data.records }
+  }
+
+  /** Tells the server which records this phone holds, and answers those that the server lacks. */
+  async auditSyncRecords(
+    streamKey: string,
+    held: readonly RecordVersion[],
+  ): Promise<{ needRecords?: RecordVersion[] }> {
+    const digests = held.map(toDigest)
+    const data = await this.signed<{ needRecords?: SyncDigest[] }>('auditSyncRecords', { device, streamKey, digests })
+    return { needRecords: required(data).needRecords?.map(fromDigest) }
+  }
+
   async getBackupCount(): Promise<number> {
     return required(await this.unsigned<{ count: number }>('getBackupCount')).count
   }
@@ -69,4 +207,18 @@ export class ServerService extends BaseServerService {
     const data = await this.signed<RecognisedRecords>('image2Records', { type, imageBase64 }, LONG_TIMEOUT_MS)
     return required(Array.isArray(data?.records) ? data : undefined)
   }
+
+  private sendPendingActions(): void {
+    if (this.uuidLoaded || !this.getUserUUID()) return
+    this.uuidLoaded = true
+    for (const { action, args } of this.pendingActions.splice(0)) void this.saveUserAction(action, args)
+  }
+}
+
+function toDigest({ module, recordType, recordKey, updateTime }: RecordVersion): SyncDigest {
+  return { mod: module, type: recordType, key: recordKey, time: updateTime }
+}
+
+function fromDigest({ mod, type, key, time }: SyncDigest): RecordVersion {
+  return { module: mod, recordType: type, recordKey: key, updateTime: time }
 }

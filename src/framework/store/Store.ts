@@ -8,10 +8,13 @@ import type { SaveAction, StoreAction, StoreState } from './state'
 type Selector<T = unknown> = (state: StoreState) => T
 type Reads = Map<string, { selector: Selector; value: unknown }>
 
+type Catalogue = Exclude<keyof ModuleFields, 'name'>
+
 const NO_RECORDS: readonly BaseRecord[] = []
 
 /** Everything the screens draw from: settings, running values and the current user's records. */
 export class Store {
+  private readonly owners: Readonly<Record<Catalogue, ReadonlyMap<string, string>>>
   private state: StoreState
   private draft: StoreState | undefined
   private readonly listeners = new Set<() => void>()
@@ -20,6 +23,11 @@ export class Store {
 
   constructor(private readonly modules: readonly ModuleFields[]) {
     this.state = getInitialState(modules)
+    this.owners = {
+      settingFields: mapOwners(modules, 'settingFields'),
+      runningFields: mapOwners(modules, 'runningFields'),
+      recordFields: mapOwners(modules, 'recordFields'),
+    }
   }
 
   /** Reduces, then calls the listeners in the order in which they subscribed. */
@@ -81,6 +89,11 @@ export class Store {
     return this.getUnreadable().includes(fieldKey)
   }
 
+  /** The name of the module that declares the key. A key has one type, and so one module. */
+  getOwner(catalogue: Catalogue, key: string): string {
+    return this.owners[catalogue].get(key) ?? ''
+  }
+
   getSetting(module: string, key: string): unknown {
     return this.select(`setting/${module}/${key}`, (state) => state.setting[module]?.[key])
   }
@@ -135,4 +148,8 @@ export class Store {
     this.reads?.set(name, { selector, value })
     return value
   }
+}
+
+function mapOwners(modules: readonly ModuleFields[], catalogue: Catalogue): ReadonlyMap<string, string> {
+  return new Map(modules.flatMap((module) => module[catalogue].map(({ key }): [string, string] => [key, module.name])))
 }

@@ -1,7 +1,6 @@
 import { createContext, use, useState, useSyncExternalStore } from 'react'
 
 import type { RunningKey, RunningValues, Services, SettingKey, SettingValues } from '../catalogue'
-import { MainModuleName } from '../constants'
 import { DateTimeUtil } from '../dates/DateTimeUtil'
 import type { ModuleManager } from '../modules/ModuleManager'
 import { type Read, TrackedRead } from './TrackedRead'
@@ -36,13 +35,14 @@ export function useRead<T>(read: Read<T>): T {
 export function useSetting<K extends SettingKey>(key: K): SettingValues[K] {
   const { store } = useModuleManager()
   // The catalogue fixes the type of each key, and every write is checked against it.
-  return useRead(() => store.getSetting(MainModuleName, key)) as SettingValues[K]
+  return useRead(() => store.getSetting(store.getOwner('settingFields', key), key)) as SettingValues[K]
 }
 
 export function useRunning<K extends RunningKey>(key: K): RunningValues[K] {
   const { store } = useModuleManager()
   // As for settings. Running values go on changing during a reload, so they are followed directly.
-  return useSyncExternalStore(store.subscribe, () => store.getRunning(MainModuleName, key)) as RunningValues[K]
+  const module = store.getOwner('runningFields', key)
+  return useSyncExternalStore(store.subscribe, () => store.getRunning(module, key)) as RunningValues[K]
 }
 
 /** The start of the current day in milliseconds; changes at midnight. */

@@ -24,7 +24,7 @@ const MAX_PAGE_DEPTH = 2
 /** One of the maker's applications: what it does, how it looks, and the way to its store page. */
 export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>) {
   const { t, language } = useTrans()
-  const ads = useService('AdService')
+  const server = useService('ServerService')
   const page = useRef<ScrollViewInstance>(null)
   const appKey = route.params?.appKey || DefaultDetailApp.appKey
   const pageDepth = route.params?.pageDepth ?? 0
@@ -34,7 +34,7 @@ export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>)
   function goAppStore() {
     const errorText = t('ad.searchApp', { appName })
     void URLUtil.goAppStorePage({ ...app, appName }, errorText, t('ad.appStore'), t('dlg.viewAppInfo'))
-    void ads.saveUserAction('ClickVeltoAppStore', { appKey })
+    void server.saveUserAction('ClickVeltoAppStore', { appKey })
   }
 
   function onNextApp(next: string) {
