@@ -112,7 +112,7 @@ export abstract class LoginState extends BaseService {
       await user.command((change) => this.putLoginRecords(change, cleaned))
     }
     // A kill can also leave that of an account that has ended.
-    await this.vault.keepOnly(status.isLogin ? user.userId : DefaultUserId)
+    await this.vault.keepOnly(this.getSetting('accountEnd') ? DefaultUserId : user.userId)
     await this.forgetCredentialsOfOthers(user.userId)
     const upgrade = this.getSetting('dbUpgradeState')?.v1v2
     // Until then the old table may hold the only copy of her token.
