@@ -89,3 +89,13 @@ test('an ordinary session retries, fails only after half a day, and shows that u
   await app.SyncService.startSync()
   expect(progressOf(app)).toMatchObject({ status: 'success', mode: 'none', retryCount: 0 })
 })
+
+test('a phone that starts without a connection does not pass a waiting record off as synced', async () => {
+  let app = await startWorld().addPhone()
+  await syncAll(app)
+  app.phone.network.drop('*')
+  await app.SettingService.saveSetting('weekStart', 0)
+  app = await app.restart()
+  await failRound(app)
+  expect(progressOf(app).status).toBe('retrying')
+})
