@@ -27,9 +27,10 @@ export function findPlainCalls(bundle: string): string[] {
   }
 
   /** What comes as a property or from a hook cannot be told from here, and passes. */
-  function isPlain(value: NodePath, module: Module): boolean {
+  function isPlain(value: NodePath, module: Module, seen: NodePath[] = []): boolean {
     if (value.isFunction()) return true
-    if (value.isIdentifier()) return valuesOf(value).some((each) => isPlain(each, module))
+    if (seen.includes(value)) return false
+    if (value.isIdentifier()) return valuesOf(value).some((each) => isPlain(each, module, [...seen, value]))
     const [, place, name = ''] = /^require\(_dependencyMap\[(\d+)\]\)\.(\w+)$/.exec(sourceOf(value, module)) ?? []
     const source = place && open(module.dependencies[Number(place)]!)
     const exported = source && source.exports.get(name)

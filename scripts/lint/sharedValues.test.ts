@@ -19,9 +19,8 @@ function isWorklet(path: NodePath): boolean {
 }
 
 /**
- * Functions of the script that both read and set a shared value. On a phone `set` takes effect later, and until then
- * `get` answers the old value, so the second of two such calls decides on what no longer holds. Such a decision belongs on
- * the UI thread, in `scheduleOnUI`.
+ * Functions of the script that read a shared value and set one. On a phone `set` takes effect later: until then `get`
+ * answers the old value, and her finger may come in between. Such a decision belongs on the UI thread, in `scheduleOnUI`.
  */
 function findDecisions(filename: string, code: string): string[] {
   const uses: { kind: string; name: string; within: NodePath; line?: number }[] = []
@@ -40,20 +39,21 @@ function findDecisions(filename: string, code: string): string[] {
   const [reads, sets] = ['get 0', 'set 1'].map((kind) => uses.filter((use) => use.kind === kind))
   const isSame = (a: NodePath, b: NodePath) => a === b || a.isDescendant(b) || b.isDescendant(a)
   return sets!
-    .filter((set) => reads!.some((read) => read.name === set.name && isSame(read.within, set.within)))
+    .filter((set) => reads!.some((read) => isSame(read.within, set.within)))
     .map(({ name, line }) => `${filename}:${line}: ${name}`)
 }
 
 test('a function of the script that reads and sets a shared value is found', () => {
   const decide = '{ if (row.get() !== 3) row.set(3) }'
   expect(findDecisions('a.ts', `useEffect(() => ${decide})`)).toEqual(['a.ts:1: row'])
+  expect(findDecisions('a.ts', 'useEffect(() => void (held.get() || row.set(3)))')).toEqual(['a.ts:1: row'])
   expect(findDecisions('a.ts', `scheduleOnUI(() => { 'worklet'; ${decide} })`)).toEqual([])
 })
 
 test('what follows from a shared value is decided on the UI thread', () => {
   const sources = globSync('src/**/*.{ts,tsx}', { cwd: projectRoot, exclude: ['**/*.test.*'] })
     .map((file) => ({ file, code: readFileSync(inProject(file), 'utf8') }))
-    .filter(({ code }) => code.includes("'react-native-reanimated'"))
+    .filter(({ code }) => code.includes('.get()'))
 
   expect(sources).not.toEqual([])
   expect(sources.flatMap(({ file, code }) => findDecisions(file, code))).toEqual([])
