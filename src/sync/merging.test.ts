@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { keyOfMe, rename, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
+import { keyOfMe, listRecords, rename, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
 
 const day = new Date('2026-03-10T10:00').getTime()
 
@@ -166,12 +167,7 @@ test('a restored backup brings back what is missing, and undoes nothing that is 
   const b = await addPhone()
   await a.LockService.setPassword('12369')
   await syncAll(a, b)
-  const { modules } = a.manager
-  const held = modules.flatMap(({ name, recordFields }) =>
-    recordFields.flatMap(({ key, recordType }) =>
-      a.SettingService.getRecords(key, true).map((record) => ({ module: name, recordType, record })),
-    ),
-  )
+  const held = listRecords(a)
   const lost = {
     ...a.PeriodService.getPeriods()[0]!,
     id: 0,
@@ -208,6 +204,7 @@ test('an old page that is repeated, a time in the far future and a record withou
   for (const lastSyncTime of [9e15, 9e13]) {
     network.answer('pullSyncRecords', { lastSyncTime, records: [] }, { times: 3 })
     await syncAll(a)
+    tick(11 * MINUTE_MS)
   }
 
   const nested = JSON.parse('{"a":'.repeat(3000) + '1' + '}'.repeat(3000))

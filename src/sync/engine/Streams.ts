@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { isText } from '@/framework/util/shapes'
@@ -10,6 +11,7 @@ import type { SyncRecord } from '../streams/syncRecords'
 import { getStreamTime, NEVER, withStreamAnew, withStreamTime } from './syncState'
 
 const SERVER_LIST_FRESH_MS = 30_000
+const ANEW_EVERY_MS = 10 * MINUTE_MS
 
 /** What this phone knows of the current user's streams, and the way into their queue. It asks the server nothing. */
 export class Streams {
@@ -27,6 +29,8 @@ export class Streams {
    * before that must begin again.
    */
   private readonly firstPullTimes = new Map<string, number>()
+  /** When each stream was last begun anew. */
+  private readonly anewTimes = new Map<string, number>()
   /** The streams that she has joined since the start, and whether their member has named her yet. */
   private readonly invitations = new Map<string, boolean>()
   private serverStreams: readonly StreamSyncTime[] = []
@@ -111,8 +115,14 @@ export class Streams {
     if (next !== state) change.saveSetting('syncState', next)
   }
 
+  /** Seldom: a server that now and then answers an older time must not have all records sent again at every round. */
+  mayBeginAnew(streamKey: string): boolean {
+    return Math.abs(Date.now() - (this.anewTimes.get(streamKey) ?? 0)) > ANEW_EVERY_MS
+  }
+
   /** The next pass is a first one again. */
   putAnew(change: Change, streamKey: string): void {
+    this.anewTimes.set(streamKey, Date.now())
     change.saveSetting('syncState', withStreamAnew(this.app.getSetting('syncState'), streamKey))
     change.afterCommit(() => this.firstPullTimes.delete(streamKey))
   }

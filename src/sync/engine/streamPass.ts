@@ -49,13 +49,13 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
   if (answer.needPull || items.length) monitor.begin()
 
   // The server has been restored or its clock set right, or something on the way repeats an old answer.
-  if (time < since && time !== NEVER) {
+  if (time < since && time !== NEVER && streams.mayBeginAnew(streamKey)) {
     await round.command((change) => streams.putAnew(change, streamKey))
     return true
   }
   if (items.length || time > since) {
     await storePulled(round, streamKey, items, {
-      isOld: time === since,
+      isOld: time <= since,
       also: (change) => streams.putPullTime(change, streamKey, time),
     })
   }

@@ -8,7 +8,7 @@ import { launch } from '@/shell/testing/launch'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
 import type { Field, Ledger, Seen, Token } from './Ledger'
-import { passTime, whileTimePasses } from './phones'
+import { listRecords, passTime, whileTimePasses } from './phones'
 import type { Edit, NetworkFault, Step } from './steps'
 
 /** An edit that the phone has answered, and the token by which it is known. */
@@ -47,6 +47,7 @@ const EVERY_STATEMENT = /^(?!rollback)/
 export class Owner {
   private readonly endsOfFaults: (() => void)[] = []
   private readonly seen: Seen = new Map()
+  private backup: { appVer: string; records: string } | undefined
 
   constructor(
     public app: TestApp,
@@ -158,6 +159,9 @@ export class Owner {
         const added = await members.saveMember(members.newMember(MemberType.Local, String(now)))
         return [fieldOf(added.recordKey, 'name', ({ name }) => name), String(now)]
       }
+      case 'restore':
+        await this.restore()
+        return undefined
       case 'deleteMember':
         if (members.isMe(chosen)) return undefined
         await members.deleteMember(chosen)
@@ -168,6 +172,17 @@ export class Owner {
       default:
         await members.updateMember(recordKey, (stored) => ({ ...stored, name: String(now) }))
         return [fieldOf(member, 'name', ({ name }) => name), String(now)]
+    }
+  }
+
+  /** The first time a backup is made, and from then on restored: it may bring back nothing that has been changed since. */
+  private async restore(): Promise<void> {
+    const { phone, BackupService: backups } = this.app
+    if (this.backup) {
+      phone.network.answer('getBackupData', { backup: this.backup }, { times: 1 })
+      await backups.recoverFromServer(1)
+    } else {
+      this.backup = { appVer: '3.2.0', records: JSON.stringify(listRecords(this.app)) }
     }
   }
 

@@ -87,6 +87,15 @@ export function syncedRows({ phone, SettingService: settings }: TestApp) {
   return Object.fromEntries(tables)
 }
 
+/** All that the phone holds, in the form of a backup. */
+export function listRecords({ manager, SettingService: settings }: TestApp) {
+  return manager.modules.flatMap(({ name: module, recordFields }) =>
+    recordFields.flatMap(({ key, recordType }) =>
+      settings.getRecords(key, true).map((record) => ({ module, recordType, record })),
+    ),
+  )
+}
+
 export const keyOfMe = (app: TestApp) => app.MemberService.getMe().recordKey
 
 export function rename(app: TestApp, memberKey: string, name: string) {

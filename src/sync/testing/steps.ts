@@ -21,6 +21,7 @@ const edit = fc.record({
     'weight',
     'addMember',
     'deleteMember',
+    'restore',
   ),
   member: small,
   day: small,
