@@ -29,7 +29,7 @@ interface BottomBtnProps {
   onCancel?: () => void
 }
 
-/** The bar at the foot of a form: its main action, and on either side a lesser one. */
+/** The bar at the bottom of a form: the main button, and a text button on each side if given. */
 export function BottomBtn(props: BottomBtnProps) {
   const { title, onPress, disabled, icon, btnStyle, style, bgColor } = props
   const { t } = useTrans()
@@ -49,7 +49,7 @@ export function BottomBtn(props: BottomBtnProps) {
 
 interface SideProps {
   text?: string
-  /** The text of the other side. Its width is held here too, so that the main button stays in the middle. */
+  /** The text of the other side. This side keeps the same width, so that the main button stays in the middle. */
   twin?: string
   align: 'flex-start' | 'flex-end'
   onPress?: () => void
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: getBaseColor('Gray-15'),
   },
-  // On a narrow window the main button gives way to the side buttons instead of lying under them.
+  // On a narrow window the main button shrinks, so that the side buttons do not lie over it.
   main: {
     ...BaseStyles.flexRowCenter,
     flexShrink: 1,

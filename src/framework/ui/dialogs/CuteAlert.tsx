@@ -19,7 +19,7 @@ export interface DialogHandle<Args extends unknown[] = []> {
 /** What every dialog hands on to its frame. A `title` or `buttons` given here replace the dialog's own. */
 export interface FrameProps {
   title?: string
-  /** Without any, a touch outside the box closes it. */
+  /** Without buttons, a touch outside the box closes it. */
   buttons?: readonly AlertButton[]
   /** Neither the buttons nor the back key close the frame; its owner does. */
   keepShowing?: boolean
@@ -29,20 +29,20 @@ export interface FrameProps {
   cancelBtnColor?: string
   confirmBtnColor?: string
   modalWidth?: number
-  /** The closing movement has ended, whatever closed the frame. */
+  /** Runs after the closing animation, whatever closed the frame. */
   onHidden?: () => void
 }
 
 interface CuteAlertProps extends FrameProps {
   ref: Ref<DialogHandle>
-  /** Mounted afresh at every opening, and not at all while the frame is closed. */
+  /** Mounted anew at every opening, and removed when the frame has closed. */
   children?: ReactNode
 }
 
 /** The frame of every dialog. */
 export function CuteAlert({ ref, ...props }: CuteAlertProps) {
   const [{ visible, openings }, setState] = useState({ visible: false, openings: 0 })
-  // Answers at once, while the state above follows only with the next drawing.
+  // Changes at once. The state above changes only with the next render.
   const showing = useRef(false)
 
   const handle: DialogHandle = {
@@ -119,7 +119,7 @@ function Frame({ visible, openings, handle, children, ...props }: OpenFrameProps
 const styles = StyleSheet.create({
   box: { flexShrink: 1, borderRadius: ALERT_RADIUS, backgroundColor: getBaseColor('White') },
   content: { flexDirection: 'row', flexShrink: 1, overflow: 'hidden' },
-  // Unlike a minimum height, a strut gives way when the keyboard leaves less room.
+  // The strut shrinks when the keyboard leaves less room. A minimum height would not.
   strut: { height: 200 },
   body: { flex: 1, alignItems: 'center' },
 })

@@ -29,7 +29,7 @@ export interface PromptDialogProps extends ConfirmProps {
   allowEmpty?: boolean
   /** For a field of another kind: several lines, a length limit, a keyboard. */
   inputProps?: TextInputProps
-  /** Drawn between the field and the error line, from the text as it stands. */
+  /** Drawn between the field and the error line. Gets the text as typed so far. */
   renderBelow?: (text: string) => ReactNode
 }
 
@@ -67,8 +67,8 @@ export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...prop
             placeholder={state.placeholder}
             placeholderTextColor={getBaseColor('Gray-40')}
             {...inputProps}
-            // An overlay is drawn one step after its owner. Given a `value`, a phone would put the old text back for
-            // that step, which moves the caret and breaks off a Chinese word that is being composed.
+            // An overlay is drawn one render after its owner. With `value`, a phone would show the old text for that
+            // moment: the caret would jump, and a half-typed Chinese word would be lost.
             defaultValue={state.value}
             onChangeText={(typed) => update({ typed, error: undefined })}
             style={[styles.input, inputProps?.style]}

@@ -17,7 +17,7 @@ interface SelectDateTimeDialogProps extends DateDialogProps {
   noFuture?: boolean
 }
 
-/** Date wheels, and behind a link the time wheels. */
+/** Shows the date wheels, and a link that switches to the time wheels. */
 export function SelectDateTimeDialog({ hideDays, noFuture, ...props }: SelectDateTimeDialogProps) {
   const { t } = useTrans()
   const title = t(hideDays ? 'dlg.selectMonth' : 'dlg.selectDate')

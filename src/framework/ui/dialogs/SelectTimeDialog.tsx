@@ -11,7 +11,7 @@ export interface SelectTimeDialogProps extends DateDialogProps {
   infoContent?: ReactNode
 }
 
-/** Answers the day it was opened with, at the chosen hour and minute. */
+/** Changes only the hour and minute: the answer keeps the day that the dialog was opened with. */
 export function SelectTimeDialog({ infoContent, ...props }: SelectTimeDialogProps) {
   const { t } = useTrans()
   const { frameProps, wheelProps } = useDateDialog(props, t('dlg.selectTime'))

@@ -10,7 +10,7 @@ import type { DialogHandle } from './CuteAlert'
 import { DialogBody } from './DialogBody'
 import { useDialog } from './useDialog'
 
-/** The caller has put `appName` on the clipboard, and opens the store in `onOK`. */
+/** The caller copies `appName` to the clipboard before `show`, and opens the store in `onOK`. */
 export type StoreConfirmHandle = DialogHandle<[appName: string, onOK?: () => void, onCancel?: () => void]>
 
 export interface StoreConfirmProps extends ConfirmProps {

@@ -14,7 +14,7 @@ const LAYER = 'failure-notice'
  * for it, and the notice appears even when the screen has been left in the meantime.
  */
 export function useFailureNotice(): (error?: unknown, message?: string) => void {
-  // React Compiler passes over a hook that calls only `use`, and every handler built on this one would be new each time.
+  // React Compiler skips a hook that calls only `use`. The function returned here would then be new at every render.
   'use memo'
   const overlays = use(OverlayLayersContext)
   return (error, message) => {

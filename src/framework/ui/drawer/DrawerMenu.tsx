@@ -38,7 +38,7 @@ interface DrawerMenuProps {
 export function DrawerMenu({ ref, children, ...look }: DrawerMenuProps) {
   const [visible, setVisible] = useState(false)
   const [shown, setShown] = useState<{ component?: ReactNode; onDismiss?: () => void }>({})
-  // `isVisible` must be right straight after `show` or `hide`, before React has drawn.
+  // `isVisible` must be right as soon as `show` or `hide` returns, before React renders.
   const isOpen = useRef(false)
   const { present, progress } = usePresence(visible, { duration: 250, onHidden: shown.onDismiss })
 

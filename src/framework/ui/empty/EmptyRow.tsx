@@ -14,7 +14,7 @@ const GOLDEN_SECTION = 0.382
 const HALF_HEIGHT = 33
 
 interface EmptyRowProps {
-  /** The height of the space it stands in; without it, that of the window. */
+  /** The height of the space around it; by default, the height of the window. */
   containerHeight?: number
   msg?: string
   msgStyle?: StyleProp<TextStyle>

@@ -1,4 +1,4 @@
-/** The one line in which the parts of screens wait to be built: one part at a time, and a frame between any two. */
+/** The parts of all screens wait in one queue to be built: one part at a time, with a frame between two parts. */
 
 export const Urgency = { InView: 0, AfterBuilding: 1, OutOfSight: 2 } as const
 export type Urgency = (typeof Urgency)[keyof typeof Urgency]
@@ -12,7 +12,7 @@ const waiting = new Set<Turn>()
 let current: Turn | undefined
 let isFrameAsked = false
 
-/** The turn lasts, or waits, until the answer is called. */
+/** Calls `begin` when the turn comes. Call the returned function to end the turn, or to leave the queue before it. */
 export function takeTurn(urgency: Urgency, begin: () => void): () => void {
   const turn = { urgency, begin }
   waiting.add(turn)
@@ -24,7 +24,10 @@ export function takeTurn(urgency: Urgency, begin: () => void): () => void {
   }
 }
 
-/** Calls back after the delay, once the page in view is whole: a scroll would stop short before. The answer cancels. */
+/**
+ * Calls back after the delay, once the page in view is fully built: before that, a scroll could stop too early. The
+ * returned function cancels.
+ */
 export function afterBuilding(callback: () => void, delayMs: number): () => void {
   let endTurn: (() => void) | undefined
   const timer = setTimeout(() => {

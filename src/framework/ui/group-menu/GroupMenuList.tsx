@@ -12,7 +12,7 @@ import type { GroupMenuItem } from './MenuItem'
 
 export interface MenuGroup {
   key: string
-  /** A group without one reads as a continuation of the group before. */
+  /** A group without a title looks like a part of the group before. */
   title?: string
   /** `false` stands for a row that is not offered. */
   items: readonly (GroupMenuItem | false)[]

@@ -88,7 +88,7 @@ function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
       {item.info}
     </VeltoText>
   ) : null
-  // A long title must not squeeze out a switch or the arrow; only a text gives way, down to a stub.
+  // A long title must not squeeze out a switch or the arrow. Only a text shrinks, and it keeps a minimum width.
   const claim = item.infoComponent || !text ? styles.growing : styles.wideInfo
   return (
     <View style={[BaseStyles.flexRowRight, isWide && claim, item.rightStyle]}>

@@ -3,7 +3,7 @@ import type { EdgeInsets, Rect } from 'react-native-safe-area-context'
 import { DeviceUtil } from '../../util/DeviceUtil'
 import { LayoutConstants } from './LayoutConstants'
 
-/** Comes closer to the home indicator than iOS suggests, and keeps further from a low status bar. */
+/** Lets content come closer to the home indicator than iOS suggests, and keeps it further from a low status bar. */
 export function adjustInsets({ top, bottom, ...sides }: EdgeInsets, isIOS = DeviceUtil.isIOS): EdgeInsets {
   return {
     ...sides,
@@ -24,7 +24,7 @@ export function layoutFor(insets: EdgeInsets, frame: Rect) {
     screenHeight: frame.height,
     isNarrowScreen,
     isLongScreen,
-    /** Above the header of a screen, where no status bar needs more. */
+    /** The space above the header of a screen, unless the status bar needs more. */
     headerMargin: isLongScreen ? 40 : 25,
     // On a tablet, lines as long as the window would be hard to read.
     modalWidth: Math.max(270, Math.min(400, frame.width - (isNarrowScreen ? 100 : 150))),

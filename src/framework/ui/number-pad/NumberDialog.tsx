@@ -11,7 +11,7 @@ type Given = number | string | null | undefined
 /** Null only from a dialog with `canEmpty`. */
 type OnNumber = (answer: number | null) => void
 
-/** Without a `format`, unit, maximum and step stay as the last opening left them. */
+/** Without a `format`, the dialog keeps the format of its last opening. */
 export type NumberDialogHandle = DialogHandle<
   [title: string, value: Given, onOK?: OnNumber, onCancel?: () => void, format?: NumberFormat]
 >

@@ -69,6 +69,6 @@ function appendDigit(entry: NumberEntry, start: string, digit: Digit, rules: Ent
 
 export function getNumber(entry: NumberEntry, { canEmpty, floatBase = FLOAT_BASE }: EntryRules): number | null {
   if (canEmpty && isEmpty(entry)) return null
-  // Neither an unreadable entry nor a negative zero gets out.
+  // `|| 0` turns NaN and -0 into 0.
   return Math.round(Number.parseFloat(entry.numbers) * floatBase) / floatBase || 0
 }

@@ -8,7 +8,7 @@ import { useBackKey } from './useBackKey'
 interface OverlayProps {
   /** Laid out in a view that fills the window. Of the owner's contexts only navigation and route reach it. */
   children: ReactNode
-  /** Without it a modal overlay swallows the key, and any other hands it on. */
+  /** Without it, a modal overlay ignores the key, and any other overlay passes it on to what lies below. */
   onBackKey?: BackKeyHandler
   /** A modal overlay takes the focus and puts all below it out of reach. */
   modal?: boolean

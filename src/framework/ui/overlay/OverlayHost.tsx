@@ -66,7 +66,7 @@ function LayerView({ layer, covered }: { layer: Layer; covered: boolean }) {
     return restoreFocus
   }, [holdsFocus, restoreFocus])
 
-  // The outer view goes on catching touches while a modal layer leaves, so that a double tap ends there.
+  // While a modal layer closes, its outer view still catches touches: a double tap must not reach what lies below.
   return (
     <View style={[StyleSheet.absoluteFill, !layer.modal && styles.permeable]} collapsable={false}>
       <View ref={view} style={StyleSheet.absoluteFill} {...focus.inertProps(covered || layer.leaving)}>

@@ -5,7 +5,7 @@ import { focus } from '@/platform/focus'
 /** The overlays that have a part in the app lock: those of the lock screen, and those of signing in. */
 export type OverlayCircle = 'lock' | 'signIn'
 
-/** Whose an overlay is. One that is opened from within another has the same owner. */
+/** What an overlay belongs to. An overlay that is opened from within another has the same owner. */
 export interface OverlayOwner {
   readonly circle?: OverlayCircle
   /** Names the `Prompt` around it. */
@@ -63,7 +63,7 @@ export class OverlayLayers {
     const opener = this.layers.findLast((layer) => layer.modal)
     return () => {
       restore()
-      // The layer this one was opened from may be gone by now; the focus then goes where that one had it from.
+      // The layer that opened this one may be gone by now. The focus then returns to where that layer took it from.
       if (opener && !this.layers.some((layer) => layer.order === opener.order && coversAll(layer))) {
         opener.restoreFocus()
       }

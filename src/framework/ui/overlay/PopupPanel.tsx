@@ -31,7 +31,7 @@ interface PopupPanelProps {
 }
 
 const DURATION = 260
-/** Further than a list in the panel needs to start scrolling, so that the list gets its swipes. */
+/** More than a list needs to start scrolling, so that a swipe on a list in the panel scrolls the list. */
 const SWIPE_START = 20
 const CLOSING_DISTANCE = 100
 const CLOSING_SPEED = 600

@@ -3,8 +3,8 @@ import { type ReactNode, use, useId, useSyncExternalStore } from 'react'
 import { OnlyCircleContext, OverlayOwnerContext, useOverlayLayers } from './OverlayLayers'
 
 /**
- * Around the dialogs of something that speaks up unasked. They are shown as usual, and appear when it is their turn:
- * not while the application is locked, and only after every earlier prompt has closed.
+ * Goes around dialogs that open without her asking. Show them as usual. Each appears when it is its turn: not while the
+ * application is locked, and only after every earlier prompt has closed.
  *
  *     <Prompt>{confirmDialog}</Prompt>
  */
@@ -13,7 +13,10 @@ export function Prompt({ children }: { children: ReactNode }) {
   return <OverlayOwnerContext value={{ prompt }}>{children}</OverlayOwnerContext>
 }
 
-/** For a tip that is no dialog, or whose time runs only while she can see it: false under the lock and under a prompt. */
+/**
+ * False while the lock or a prompt covers the screen. For a tip that is not a dialog, or whose time runs only while she
+ * can see it.
+ */
 export function useIsPromptFree(): boolean {
   const overlays = useOverlayLayers()
   const isLocked = use(OnlyCircleContext) !== undefined

@@ -34,11 +34,11 @@ interface PagerProps {
   onSwipedTo: (index: number) => void
 }
 
-/** Pages side by side, of which a swipe turns one. */
+/** Pages side by side. A swipe turns one page. */
 export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSwipedTo }: PagerProps) {
   const count = keys.length
   const [width, setWidth] = useState(1)
-  // All in pages: where the pager is, where it is heading, and where the finger took hold of it.
+  // All counted in pages: where the pager is, where it is heading, where the finger caught it, what it last reported.
   const position = useSharedValue(index)
   const target = useSharedValue(index)
   const grabbed = useSharedValue(index)
@@ -56,7 +56,7 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
       }),
   }))
 
-  // Pages can go away, and the pager must not be left standing behind the last.
+  // When pages go away, the pager must not stay behind the last one.
   useEffect(() => {
     scheduleOnUI(() => {
       'worklet'
@@ -65,7 +65,7 @@ export function Pager({ ref, keys, index, reach, scrollEnabled, renderPage, onSw
     })
   }, [count, position, target, reported])
 
-  // A swipe is reported once it has come to rest, or is caught again, so that building pages costs it no frame.
+  // A swipe is reported when it has come to rest or is caught again: building pages earlier would make it stutter.
   const report = () => {
     'worklet'
     if (reported.get() === target.get()) return

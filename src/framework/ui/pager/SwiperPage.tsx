@@ -10,7 +10,7 @@ import { TabStrip, type SwiperPageItem, type TabStripStyles } from './TabStrip'
 export type { SwiperPageItem }
 
 export interface SwiperPageHandle<Key = SwiperPageItem['key']> {
-  /** As a tap on that page's tab; an unknown key changes nothing. */
+  /** Does the same as a tap on that page's tab. An unknown key changes nothing. */
   selectKey(key: Key): void
 }
 
@@ -24,7 +24,7 @@ interface SwiperPageProps<Item extends SwiperPageItem> extends TabStripStyles {
   /** For a list of other keys, give the control a new `key`. */
   items: readonly Item[]
   renderPage: (item: Item, page: PageState) => ReactNode
-  /** Read once; the first page when no item has it. */
+  /** Read only once. If no item has this key, the first page opens. */
   initKey?: Item['key']
   onSelectKeyChange?: (key: Item['key']) => void
   needSelector?: boolean

@@ -27,7 +27,7 @@ export interface SwiperPageItem {
   key: string | number
   /** The label of its tab. */
   name?: string
-  /** Draws a thin separator behind its tab. */
+  /** Draws a thin separator after its tab. */
   followSpliter?: boolean
 }
 

@@ -3,11 +3,11 @@ import type { Drag } from '../touch/DragArea'
 const FLING_VELOCITY = 300
 const TAB_MARGIN = 20
 
-/** The page on which a swipe that began on `from` and was let go at `position` comes to rest. */
+/** The page on which a swipe comes to rest. It began on page `from` and was let go at `position`. */
 export function pageAfterSwipe(from: number, position: number, { offset, velocity }: Drag, count: number): number {
   'worklet'
   let page = Math.round(position)
-  // Counted from `from`, so that a flick which catches the one before in flight still turns a page of its own.
+  // Counted from `from`, so that a second flick turns one more page even while the first is still moving.
   if (Math.abs(velocity) > FLING_VELOCITY) page = offset * velocity > 0 ? from - Math.sign(velocity) : from
   return Math.max(0, from - 1, Math.min(page, from + 1, count - 1))
 }

@@ -17,7 +17,7 @@ interface ScrollPickerProps<Value> extends Pick<WheelProps<Value>, 'label' | 'va
 
 const FLAT = { scale: 1, opacity: 1 }
 
-/** A flat wheel for short lists, which a fling moves by one row. */
+/** A flat wheel for short lists. A fling moves it by one row. */
 export function ScrollPicker<Value>({
   data,
   showCount = 5,

@@ -4,7 +4,7 @@ import { type PickerOption, range } from '../wheel/PickerOption'
 const DAYS_AROUND = 365
 const PAST_DAYS = 300
 
-/** The days on offer, counted from today: only past ones, or a year each way and on to the day of `date`. */
+/** The days to choose from, counted from today: only past days, or a year each way and more if `date` lies beyond. */
 export function dayOffsets(date: Date, today: Date, pastOnly: boolean): [first: number, last: number] {
   if (pastOnly) return [-PAST_DAYS, 0]
   const offset = dayOffset(date, today)

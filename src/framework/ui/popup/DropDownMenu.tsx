@@ -50,7 +50,7 @@ export function DropDownMenu(props: DropDownMenuProps) {
     })
   }
 
-  // Until it has been measured the menu lies unseen in the corner, where no edge squeezes it.
+  // Until it has been measured, the menu lies invisible in the top left corner, where it has room for its full size.
   const position = anchor && menuSize ? placeMenu(anchor, menuSize, display) : { left: 0, top: 0 }
 
   return (

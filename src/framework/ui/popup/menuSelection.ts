@@ -1,6 +1,6 @@
 /**
- * A tap in a menu of multiple choice, on one entry or on the title of a group: adds the keys that are missing, or,
- * when none is, removes them all.
+ * A tap on an entry or a group title, in a menu where she can choose several. It adds the keys that are missing. If
+ * none is missing, it removes them all.
  */
 export function toggleKeys<Key>(selection: readonly Key[], keys: readonly Key[], canEmpty: boolean): Key[] {
   const missing = keys.filter((key) => !selection.includes(key))

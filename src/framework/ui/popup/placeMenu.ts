@@ -17,7 +17,7 @@ export interface Display extends Size {
 const GAP = 5
 const SIDE_MARGIN = 30
 
-/** Below the button at its left edge; aligned with its right edge, or above it, where the window ends. */
+/** Below the button, from its left edge. Without room there, it ends at the right edge or stands above the button. */
 export function placeMenu(button: Frame, menu: Size, display: Display): { left: number; top: number } {
   const below = button.y + button.height + GAP
   const overrunsRight = button.x >= 0 && button.x + menu.width > display.width - SIDE_MARGIN

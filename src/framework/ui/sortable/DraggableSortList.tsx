@@ -19,14 +19,15 @@ export type DraggableSortListHandle = Pick<ScrollViewInstance, 'scrollTo' | 'scr
 
 interface DraggableSortListProps<Item> {
   ref?: Ref<DraggableSortListHandle>
-  /** The order of a drop stays until another list is passed. */
+  /** After a drop, the new order stays until another list is passed. */
   items: readonly Item[]
   keyExtractor: (item: Item) => string | number
   /** A row, with a `SortHandle` in or around it. The lifted copy is drawn with the index 0. */
   renderItem: (item: Item, index: number, isFloating: boolean) => ReactNode
   /**
-   * After every drop of a row that was moved at all; `fromIndex` equals `toIndex` when it came back. When it answers
-   * its save, the list returns to `items` as that ends, so an order that could not be stored does not stay.
+   * Runs after every drop of a row that was moved. `fromIndex` equals `toIndex` if the row came back to its place. If
+   * this returns the promise of a save, the list shows `items` again when that ends: an order that could not be saved
+   * does not stay.
    */
   onItemsSorted?: (items: Item[], fromIndex: number, toIndex: number) => Promise<unknown> | void
   /** False while a row is lifted, for a pager or scroll view around the list. */
@@ -44,7 +45,7 @@ interface DraggableSortListProps<Item> {
 }
 
 interface Lists<Item> {
-  /** The owner's list that was last taken over; without it, the owner's list is taken over again. */
+  /** The owner's `items` when they were last taken over. Undefined means: take them over again. */
   given?: readonly Item[]
   items: readonly Item[]
 }

@@ -10,7 +10,7 @@ import { DragArea, type Drag } from '../touch/DragArea'
 
 /** How a handle moves the row it stands in. */
 export interface RowControl {
-  /** The finger's way since the lift. */
+  /** How far the finger has moved since the lift. */
   travel: SharedValue<number>
   /** True from the lift of any row of the list until it has settled. */
   isHeld: SharedValue<boolean>

@@ -7,7 +7,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { shiftOf } from './sortGeometry'
 import { SETTLE_MS, type RowDrag } from './useRowDrag'
 
-/** Reaches the rows' frames past their content, so that a moving gap draws only the frames that move. */
+/** The rows read the drag from here, so that a moving gap redraws only the frames that move and no row's content. */
 export const RowDragContext = createContext<RowDrag | undefined>(undefined)
 
 interface RowProps {
@@ -26,7 +26,7 @@ export function Row({ index, onHeight, children }: RowProps & { index: number })
   )
 }
 
-/** Slides by a transition rather than a shared value, so that the new order and its rest are drawn in one frame. */
+/** Slides by a transition, not a shared value: after a drop, the new order and the shift of 0 must come together. */
 function Frame({
   shift,
   isLifted,

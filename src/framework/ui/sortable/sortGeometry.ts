@@ -10,7 +10,7 @@ const SCROLL_STEP = 10
 export const topOf = (heights: readonly number[], index: number): number =>
   heights.slice(0, index).reduce((sum, height) => sum + height, 0)
 
-/** How far a row has moved from its place to leave the gap open. The dragged row's own answer leads into the gap. */
+/** How far a row is shifted to leave the gap open. For the dragged row: how far the gap is from its old place. */
 export function shiftOf({ heights, from, to }: SortState, index: number): number {
   const height = heights[from] ?? 0
   if (index === from) return topOf(moveItem(heights, from, to), to) - topOf(heights, from)

@@ -17,7 +17,7 @@ interface MyTabNavigatorProps {
   tabBGColor?: string
 }
 
-/** The main tabs. A tab is built at its first selection and then stays; another number of tabs starts afresh. */
+/** The main tabs. A tab is built at its first selection and then stays. Another number of tabs starts all anew. */
 export function MyTabNavigator(props: MyTabNavigatorProps) {
   return <Tabs key={props.tabs.length} {...props} />
 }

@@ -60,7 +60,7 @@ export function TabBar({ tabs, selectedKey, circleColor, onSelect }: TabBarProps
   )
 }
 
-/** A strip of two window widths with a hump between them, which slides under the selected tab. */
+/** A strip with a hump that slides under the selected tab. The strip goes on for a window's width on each side of it. */
 function Background({ index, count }: { index: number; count: number }) {
   const { width } = useWindowDimensions()
   const offset = (width / count) * (Math.max(index, 0) + 0.5) - (width + ROUND_WIDTH / 2 - 1)

@@ -4,7 +4,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 
 export interface TabScreenProps {
   selected: boolean
-  /** The bar lies over this much of the screen's lower end. */
+  /** The bar covers this much of the screen at the bottom. */
   tabBarHeight: number
 }
 

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewProps } from
 
 import { VeltoText } from './VeltoText'
 
-/** So many characters at the end of a long text are always shown. */
+/** This many characters at the end of a long text are always shown. */
 const TAIL = 5
 
 interface MiddleCutTextProps extends Pick<ViewProps, 'role' | 'aria-label' | 'style'> {
@@ -14,7 +14,7 @@ interface MiddleCutTextProps extends Pick<ViewProps, 'role' | 'aria-label' | 'st
 export function MiddleCutText({ text, textStyle, style, ...props }: MiddleCutTextProps) {
   const characters = Array.from(text)
   const cut = characters.length > 2 * TAIL ? -TAIL : characters.length
-  // An ordinary blank at the seam would collapse.
+  // An ordinary space where the two parts meet would not be drawn.
   const head = characters.slice(0, cut).join('').replace(/ $/, '\u00a0')
   const tail = characters.slice(cut).join('').replace(/^ /, '\u00a0')
   return (

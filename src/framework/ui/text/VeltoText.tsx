@@ -20,7 +20,7 @@ export function VeltoText({ style, children, ...props }: ComponentProps<typeof T
   )
 }
 
-/** For a plain `Text` or an SVG text that holds only figures, of which a chart draws too many to parse each. */
+/** For a plain `Text` or an SVG text with digits only. A chart draws too many of them to parse each one. */
 export function getLatinFace(font: FontStyle): FontStyle {
   return font.fontFamily ? { ...font, ...faceStyle(latinFamily(font.fontFamily)) } : font
 }

@@ -16,7 +16,7 @@ export interface Drag {
 interface DragAreaProps extends ViewProps {
   axis: 'x' | 'y'
   /**
-   * When a touch becomes the drag's, and is lost to scroll views, pagers and pressables:
+   * When the drag takes a touch away from scroll views, pagers and pressables:
    * - "touch": at once, for a handle. A tap is a drag that ends near the offset 0.
    * - "move": once it has moved along the axis rather than across it.
    * - a number: once it has rested for that many milliseconds.
@@ -27,7 +27,7 @@ interface DragAreaProps extends ViewProps {
   enabled?: boolean
   onDragStart?: () => void
   onDragMove?: (drag: Drag) => void
-  /** Follows every start, also when the system takes the touch away. */
+  /** Runs after every start, even if the system takes the touch away. */
   onDragEnd?: (drag: Drag) => void
 }
 

@@ -5,7 +5,7 @@ import type { Point } from '../../charts/curve'
 import { Touchable, type TouchableProps } from './Touchable'
 
 interface TapAreaProps extends Omit<TouchableProps, 'onPress' | 'onPressIn'> {
-  /** From the area's top left corner. A key or a screen reader presses at no point. */
+  /** Measured from the area's top left corner. Undefined for a press by a key or a screen reader. */
   onTap: (point: Point | undefined) => void
 }
 

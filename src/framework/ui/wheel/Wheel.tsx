@@ -16,7 +16,7 @@ import { rowLook, visibleRows, type WheelShape } from './wheelShape'
 export const WHEEL_HEIGHT = 160
 export const WHEEL_ROW_HEIGHT = 36
 
-/** Rows labelled ahead of time on each side, for when the script thread falls behind a spinning wheel. */
+/** Extra rows on each side that already have their label, in case the script thread falls behind a spinning wheel. */
 const SPARE_ROWS = 2
 
 export interface WheelProps<Value> extends Partial<WheelShape> {
@@ -25,7 +25,7 @@ export interface WheelProps<Value> extends Partial<WheelShape> {
   options: readonly PickerOption<Value>[]
   /** With a value that no option has, the wheel stands at its first row. */
   value: Value | undefined
-  /** Only for a turn of hers that ends on another value. The owner passes it back, or the wheel returns. */
+  /** Runs only when she turns to another value. Unless the owner passes that back as `value`, the wheel turns back. */
   onChange: (value: Value) => void
   loop?: boolean
   /** A fling stops at the next row. */
@@ -38,7 +38,7 @@ export interface WheelProps<Value> extends Partial<WheelShape> {
   selectedTextStyle?: StyleProp<TextStyle>
 }
 
-/** The one wheel behind every choice of a date, time, number or list entry. Any length of list costs the same. */
+/** The wheel behind every choice of a date, time, number or list entry. A long list costs no more than a short one. */
 export function Wheel<Value>({
   label,
   options,

@@ -19,21 +19,20 @@ interface Turning {
 }
 
 const GLIDE = Easing.out(Easing.cubic)
-/** A resting finger sends no events in the browser, so the speed reported at its release is that of its last move. */
+/** A finger that has not moved for this long is at rest. A browser still reports the speed of its last move. */
 const RESTING_MS = 120
 
 /**
  * Moves a wheel. A choice is reported as soon as its row is certain, when the finger lets go, so that a button pressed
  * during the glide already gets the row the wheel is heading for.
  *
- * All moves are decided on the UI thread. On the script's thread `get` can still answer what a `set` just before it has
- * replaced.
+ * All moves are decided on the UI thread. On the script thread, `get` can still return the old value right after `set`.
  */
 export function useWheelTurning({ count, index, value, loop, stepwise, shape, middle, onChoose }: Turning) {
   const range = { count, loop }
   const position = useSharedValue(index)
   const destination = useSharedValue(index)
-  // With the place where the finger went down: once it has lifted, an iPhone need not know where that was.
+  // `y` is where the finger went down. When the finger lifts, an iPhone may no longer report it.
   const grip = useSharedValue<{ position: number; wasMoving: boolean; y: number } | null>(null)
   const movedAt = useSharedValue(0)
   const [rests, setRests] = useState(0)
@@ -100,7 +99,7 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
       if (listShifted) position.set(row)
     }),
   )
-  // Runs at every rest too, which takes the wheel back when the owner has refused her choice.
+  // Also runs each time the wheel comes to rest. If the owner has refused her choice, the wheel then turns back.
   useEffect(() => {
     const listShifted = previous.current.value === value && previous.current.index !== index
     previous.current = { index, value }

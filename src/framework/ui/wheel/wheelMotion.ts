@@ -9,7 +9,7 @@ export interface WheelRange {
 
 /** A fling coasts as far as its speed would carry it in this many seconds. */
 const COAST_SECONDS = 0.28
-/** In rows a second. A slower finger has put the wheel down rather than thrown it. */
+/** In rows a second. A slower finger has only let go of the wheel, not flung it. */
 const MIN_FLING_SPEED = 4
 /** How many rows a finger can pull a wheel past its end. */
 const MAX_OVERPULL = 0.9
@@ -38,7 +38,7 @@ export function resist(position: number, range: WheelRange): number {
   return end + (MAX_OVERPULL * beyond) / (Math.abs(beyond) + 2)
 }
 
-/** Where a wheel comes to rest that is let go at `position` with `speed` rows a second. */
+/** The row where a wheel comes to rest when it is let go at `position` with `speed` rows a second. */
 export function restingRow(position: number, speed: number, range: WheelRange, stepwise: boolean): number {
   'worklet'
   if (Math.abs(speed) < MIN_FLING_SPEED) return limitRow(Math.round(position), range)

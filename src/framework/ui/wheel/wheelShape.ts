@@ -14,7 +14,7 @@ function drumRadius({ height }: WheelShape): number {
   return height * 0.58
 }
 
-/** How many rows from the middle lies what is drawn `offset` below it. */
+/** Turns an offset below the middle, in points, into a number of rows. */
 export function rowsAt(offset: number, shape: WheelShape): number {
   'worklet'
   if (shape.flat) return offset / shape.rowHeight
@@ -22,7 +22,7 @@ export function rowsAt(offset: number, shape: WheelShape): number {
   return (Math.asin(Math.max(-1, Math.min(1, offset / radius))) * radius) / shape.rowHeight
 }
 
-/** Rows further than this from the middle are out of sight. One more than needed lets a wheel stand off centre. */
+/** Rows further than this from the middle are out of sight. One row is added for wheels whose middle is off centre. */
 export function visibleRows(shape: WheelShape): number {
   'worklet'
   return Math.ceil(rowsAt(shape.height / 2, shape)) + 1
