@@ -43,7 +43,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.restoreAllMocks())
 
-/** Without what tells one try from another: a failed try uses up a creation time, and so a key. */
+/** Leaves out what differs between two tries: a failed try uses up a creation time, and so a key. */
 function readTables({ phone }: TestApp): string {
   const rows = TABLES.map((table) =>
     phone.rows(table).filter((row) => !['userUUID', 'runningLang'].includes(String(row.field_key))),

@@ -14,11 +14,11 @@ export interface CycleHistory {
   setting: MemberSetting
   /** In the order of their first days. */
   periods: readonly PeriodRecord[]
-  /** Of both types, in stored order. */
+  /** Of both types, the oldest record first. */
   phases: readonly PhaseRecord[]
   /** The days with a logged ovulation, ascending, even when she has switched that event type off. */
   loggedOvulations: readonly Day[]
-  /** Saves work and changes no answer. */
+  /** A cache: answers come faster with it, and are the same without it. */
   forecasts: ForecastCache
 }
 

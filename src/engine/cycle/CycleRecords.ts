@@ -95,7 +95,10 @@ export class CycleRecords {
     return this.service.command((change) => work(change, this.getHistoryToChange(memberKey)))
   }
 
-  /** Periods and phases cut each other short, so neither may change while the other only looks empty. */
+  /**
+   * Throws when one of the two lists could not be loaded: periods and phases cut each other short, so a change needs
+   * both.
+   */
   getHistoryToChange(member: MemberKey): CycleHistory {
     const unreadable = (['periods', 'phases'] as const).find((field) => this.service.hasLoadFailed(field))
     if (unreadable) throw new Error(`${unreadable} not loaded`)
@@ -123,12 +126,12 @@ export class CycleRecords {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
 
-  /** For a start that has been recorded or moved. */
+  /** Call this when a start has been recorded or moved: other records make room for it. */
   putRoomMade(change: Change, start: CycleEntry): void {
     this.putEntries(change, makeRoom(start, this.listEntries(start), Date.now()))
   }
 
-  /** For a start that has been deleted or moved. */
+  /** Call this when a start has been deleted or moved: other records get their days back. */
   putRoomReturned(change: Change, start: CycleEntry): void {
     this.putEntries(change, returnRoom(start, this.listEntries(start), Date.now()))
   }

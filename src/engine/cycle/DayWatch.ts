@@ -1,6 +1,8 @@
 const POLL_MS = 10_000
 
-/** Notices a new day by looking at the clock, since no timer set for midnight survives sleep or a change of zone. */
+/**
+ * Notices a new day by looking at the clock. A timer set for midnight would fail after sleep or a change of time zone.
+ */
 export class DayWatch {
   private lastDate = new Date().toDateString()
   private timer: ReturnType<typeof setInterval> | undefined

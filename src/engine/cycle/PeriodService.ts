@@ -85,7 +85,7 @@ export class PeriodService extends BaseService {
     return this.periodCommands.start(member, dayOf(day), force)
   }
 
-  /** Starts a period of its own on the day. */
+  /** Always starts a new period, even when the next one begins soon. */
   putPeriodStart(change: Change, day: number, member: MemberKey): PeriodRecord {
     return this.periodCommands.putStart(change, this.records.getHistoryToChange(member), dayOf(day), true)
   }
@@ -106,7 +106,7 @@ export class PeriodService extends BaseService {
     return this.periodCommands.change(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
   }
 
-  /** Saves her period length, together with the end that it gives the running period. */
+  /** Saves her period length, and fits the estimated end of the running period to it. */
   changeDurationDays(durationDays: number, member?: MemberKey): Promise<void> {
     return this.records.command(member, (change, { memberKey }) => {
       this.getService('MemberService').putSettingChanges(change, memberKey, { durationDays })
@@ -119,7 +119,7 @@ export class PeriodService extends BaseService {
     return this.periodCommands.undoStop(period)
   }
 
-  /** Merges past periods into hers, all or none. Answers the stored periods that took in at least one of them. */
+  /** Merges past periods into hers, all or none. Answers the stored periods that now contain at least one of them. */
   importPeriods(
     ranges: readonly { beginDate: string; endDate: string }[],
     member?: MemberKey,
@@ -161,7 +161,7 @@ export class PeriodService extends BaseService {
     return !!cur && periods.endOf(cur) === dayOf(day)
   }
 
-  /** A start on the day would move the next period unless forced, so she should be asked which she means. */
+  /** True when a start on this day would move the next period. She should then be asked whether she wants a new one. */
   inPreDuration(next: MaybePeriod, day: MaybeTime): boolean {
     return !!next && !!day && periodChanges.canBeginEarlier(this.history(next.memberKey), next, dayOf(day))
   }
@@ -190,7 +190,10 @@ export class PeriodService extends BaseService {
 
   // ── Day marks ──
 
-  /** The kinds of many days at once, by the given periods alone. In a phase only a recorded period counts. */
+  /**
+   * The types of many days at once, from the given periods only. During a phase, only the days of a recorded period
+   * count.
+   */
   getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
     const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
@@ -290,7 +293,7 @@ export class PeriodService extends BaseService {
     return moveEnd(this.history(phase.memberKey), phase, dayOf(day)).phase?.endDate === dateOf(dayOf(day))
   }
 
-  /** The end that undoing its end would give the phase: null for none, and undefined when that cannot be undone. */
+  /** The end that the phase gets when its end is undone: null for an open phase, undefined when it cannot be undone. */
   getReopenedEnd(phase: PhaseRecord): string | null | undefined {
     return reopen(this.history(phase.memberKey), phase).phase?.endDate
   }
@@ -379,7 +382,10 @@ export class PeriodService extends BaseService {
     return getTodayStatus(this.history(member), dayOf(day))
   }
 
-  /** Until the next recorded or predicted start, also from a first day; negative when it is overdue. */
+  /**
+   * Days to the next recorded or predicted start, negative when it is overdue. On a first day, to the start after that
+   * one.
+   */
   getDaysToStart(day: number, member?: MemberKey): number {
     return getDaysToStart(this.history(member), dayOf(day)) ?? 0
   }
@@ -401,7 +407,10 @@ export class PeriodService extends BaseService {
     upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
   }
 
-  /** Sends all her records to the server. Only for when she asks for it. The answer tells whether they have arrived. */
+  /**
+   * Sends all her records to the server, so call it only when she asks for it. The answer tells whether they have
+   * arrived.
+   */
   async uploadDebugInfo(): Promise<unknown> {
     const manager = this.getModuleManager()
     const recordsV1 = await dumpOldTables(manager.getDatabase())

@@ -1,12 +1,12 @@
 import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 /**
- * A calendar day, counted from 1 January 1970. The cycle is calculated in these, where a day later is `+ 1` whatever
- * the clocks do; dates and times are converted on the way in and out.
+ * A calendar day, as the number of days since 1 January 1970. The next day is always `+ 1`, whatever the clocks do. The
+ * engine calculates in these days, and converts dates and times on the way in and out.
  */
 export type Day = number
 
-/** Both ends belong to it. */
+/** Both ends are included. */
 export interface DaySpan {
   start: Day
   end: Day
@@ -18,7 +18,7 @@ export function dayOf(time: number): Day {
   return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS
 }
 
-// The same few hundred dates are read for every month drawn, and what they stand for depends on no time zone.
+// Each month that is drawn reads the same few hundred dates. They can be kept, as no time zone changes their number.
 const daysByDate = new Map<string, Day>()
 
 /** The day of a "YYYY-MM-DD" text. */
@@ -30,7 +30,7 @@ export function dayOfDate(date: string): Day {
 
 const FULL_DATE = /^\d{4}-\d\d-\d\d$/
 
-/** A date written in full is read as UTC, which spares the time zone arithmetic for the thousands in a chart. */
+/** A full date is read as UTC. That is faster than local time, and a chart reads thousands of dates. */
 function parseDay(date: string): Day {
   const time = FULL_DATE.test(date) ? Date.parse(date) : NaN
   return Number.isNaN(time) ? dayOf(DateTimeUtil.parseDateStr(date)) : time / DAY_MS
@@ -45,7 +45,7 @@ export function dateOf(day: Day): string {
   return DateTimeUtil.getFormatDate(new Date(1970, 0, 1 + day, 12))
 }
 
-/** The day at the clock time of `time`. */
+/** The time on this day at which the clock shows the same as at `time`. */
 export function atClockOf(day: Day, time: number): number {
   return DateTimeUtil.mergeTime(startOf(day), time)
 }

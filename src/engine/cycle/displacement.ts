@@ -1,6 +1,7 @@
 /**
- * A record that begins inside one of another kind displaces it: that one ends on the day before, or is deleted when no
- * day is left. It keeps its own end in mind, and takes it back when the other one is deleted or moves away.
+ * When a period or phase begins inside a record of another kind, that record makes room: it ends on the day before, or
+ * is deleted when no day is left. It notes its own end in `extra.displaced`, and gets it back when the newcomer is
+ * deleted or moved away.
  */
 import { PhaseType } from '@/domain/cycle/phases'
 import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
@@ -18,12 +19,12 @@ const lastOf = (entry: CycleEntry) => ('phaseType' in entry ? lastDayOf(entry) :
 const isPregnancy = (entry: CycleEntry) => kindOf(entry) === PhaseType.Pregnancy
 const isDeleted = (entry: CycleEntry) => entry.status === RecordStatus.Deleted
 
-/** A pregnancy goes on, whatever no-period phase is recorded within it. */
+/** Whether `other` has to make room for `entry`. A pregnancy goes on during a no-period phase. */
 function excludes(entry: CycleEntry, other: CycleEntry): boolean {
   return !isDeleted(entry) && !(kindOf(entry) === PhaseType.NoPeriod && isPregnancy(other))
 }
 
-/** Those under the first day of `start`, as they are once they have made room for it. */
+/** The records that cover the first day of `start`, changed so that they make room for it. */
 export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const day = firstOf(start)
   return entries
@@ -32,7 +33,10 @@ export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now:
     .map((entry) => giveWay(entry, start, day, now))
 }
 
-/** Those that `start` had displaced, with the days back that it leaves free. `entries` holds it as it is now. */
+/**
+ * The records that `start` had displaced, with the days back that are free now. `entries` contains `start` as it is
+ * now.
+ */
 export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const settled = [...entries]
   entries.forEach((entry, place) => {
@@ -43,7 +47,7 @@ export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], no
 
 const marksOf = (entry: CycleEntry): readonly Displacement<string | null>[] => entry.extra.displaced ?? []
 
-/** Once she or another phone has changed the end again, that edit stands, and there is nothing to take back. */
+/** Empty when she or another phone has changed the end since: that edit stands, and there is nothing to take back. */
 function getValidMarks(entry: CycleEntry) {
   const marks = marksOf(entry)
   return marks.at(-1)?.movedTo === (isDeleted(entry) ? null : entry.endDate) ? marks : []
@@ -54,7 +58,7 @@ function giveWay<T extends CycleEntry>(entry: T, other: CycleEntry, day: Day, no
   const marks = getValidMarks(entry)
   const last = marks.at(-1)
   const own = { by: other.recordKey, since: other.updateTime, date: entry.endDate, time: entry.extra.endTime }
-  // The other one may only have moved on, further into the entry.
+  // `other` may have displaced this entry before, and only have moved further into it. The first mark has the real end.
   const mark = last?.by === other.recordKey ? last : own
   const displaced = [...marks.filter((earlier) => earlier !== mark), { ...mark, movedTo }]
   const extra = { ...entry.extra, displaced }
@@ -71,7 +75,7 @@ function takeBack<T extends CycleEntry>(entry: T, start: CycleEntry, entries: re
   const displaced = marks.filter((other) => other !== mark)
   const above = displaced[place]
   if (above) {
-    // It has had to make room again since then, and takes these days back with those.
+    // A later record has displaced the entry too. Its mark takes over this end, and restores it when that record goes.
     const merged = displaced.map((other) => (other === above ? { ...above, date, time } : other))
     return { ...entry, extra: { ...entry.extra, displaced: merged } }
   }
@@ -83,7 +87,7 @@ function takeBack<T extends CycleEntry>(entry: T, start: CycleEntry, entries: re
     extra: { ...entry.extra, endTime: time, displaced },
   }
   const from = mark.movedTo ? lastOf(entry) + 1 : firstOf(entry)
-  // A pregnancy may lie over what was recorded before it.
+  // A pregnancy may overlap records that are older than the displacement: it did so before.
   const wasThere = (other: CycleEntry) =>
     other.createTime < since && kindOf(entry) !== kindOf(other) && [entry, other].some(isPregnancy)
   const [other] = entries

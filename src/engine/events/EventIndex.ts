@@ -56,12 +56,12 @@ const MAX_REMOVALS = 50
 
 /**
  * The event records by member and date, and by member and type. A save changes one record of many thousands, so the
- * index follows the list by its differences, and only when somebody asks.
+ * index applies only what has changed in the list, and only when it is asked something.
  */
 export class EventIndex {
   private list: Records = NONE
   private readonly members = new Map<string, MemberEvents>()
-  /** Only a new record asks for them, so the start does not gather them. */
+  /** Built when a new record first needs them, so that the start does not take longer. */
   private recordKeys: Set<string> | undefined
 
   /** Takes the store's list, deleted records included. */
@@ -112,7 +112,7 @@ export class EventIndex {
     for (const record of records) {
       this.recordKeys?.add(record.recordKey)
       if (record.status !== Normal) continue
-      // Nearly always the member of the record before, and comparing two keys is cheaper than looking one up.
+      // Most records have the same member as the one before, and comparing two keys is cheaper than a lookup.
       if (!events || record.memberKey !== memberKey) events = this.getEventsOf((memberKey = record.memberKey))
       events.dates.add(record.eventDate, record)
       events.types.add(record.eventType, record)

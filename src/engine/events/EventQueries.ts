@@ -17,9 +17,9 @@ type Records = readonly DayEventRecord[]
 const { getFormatDate } = DateTimeUtil
 
 /**
- * The reading half of `EventService`. A day is any time on it, today when left out; a member key that is left out
- * means the current member. Lists of records ascend by date. Two phones may each have made a record for one date and
- * type; where a day is asked for what it holds, they are answered as one.
+ * The reading half of `EventService`. A day is any time on it, today when left out; a member key that is left out means
+ * the current member. Lists of records ascend by date. Two phones may each have made a record for one date and type: a
+ * question about what a day holds joins them into one.
  */
 export abstract class EventQueries extends BaseService {
   private eventIndex = new EventIndex()
@@ -84,7 +84,7 @@ export abstract class EventQueries extends BaseService {
     const member = this.resolveMember(memberKey)
     const [type] = eventTypes
     if (type && eventTypes.length === 1) {
-      // Whoever rests on the ovulations alone need not hear of every other value she logs.
+      // A reader of one type alone need not run again when she logs a value of another.
       return this.requireContext().store.pick(`events/${member}/${type}`, () =>
         this.index.select(member, ({ types }) => types.get(type)),
       )
@@ -106,7 +106,7 @@ export abstract class EventQueries extends BaseService {
     return isEventHasValue(record)
   }
 
-  /** Her earliest record that holds a value, of any type; found without putting all of them in order. */
+  /** Her earliest record that holds a value, of any type. Found without sorting all of them. */
   getFirstEvent(memberKey?: string): DayEventRecord | undefined {
     const firstOfEachType = this.index.select(this.resolveMember(memberKey), ({ types }) =>
       types.keys().flatMap((type) => types.get(type).find(isEventHasValue) ?? []),
@@ -176,7 +176,7 @@ export abstract class EventQueries extends BaseService {
 
   protected resolveMember(memberKey: string | undefined): string | undefined {
     if (memberKey) return memberKey
-    // With the member list unreadable, the setting still tells whose records are hers to see and add to.
+    // When the members could not be loaded, this setting still names the current one.
     if (this.hasLoadFailed('members')) return this.getSetting('curMemberKey') ?? undefined
     return this.members.getCurMember()?.recordKey
   }

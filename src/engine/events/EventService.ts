@@ -70,7 +70,10 @@ export class EventService extends EventQueries {
     })
   }
 
-  /** Takes a value from its day and gives another day the new one. That is kept even if the old one has gone. */
+  /**
+   * Removes a value from its day and adds the new one to another day. The new one is saved even if the old one has
+   * gone.
+   */
   async moveEventValue(type: EventType, from: PlacedValue, to: PlacedValue, memberKey?: string): Written {
     const source = this.findSlot(type, from.day, memberKey)
     if (!source) return undefined
@@ -93,7 +96,10 @@ export class EventService extends EventQueries {
     return this.changeEventValues(type, day, (stored) => replaceValue(stored, value, retime), memberKey)
   }
 
-  /** Replaces whatever one record holds: the one with that key, or the preferred one. Another phone's stays. */
+  /**
+   * Replaces all values of one record: the one with `recordKey`, or else the preferred one. Another phone's record
+   * stays.
+   */
   updateEventValues(type: EventType, day: number, values: Values, memberKey?: string, recordKey?: string): Written {
     const replace = (records: Records, slot: Slot) => {
       this.checkMode(records, slot)
@@ -178,7 +184,7 @@ export class EventService extends EventQueries {
     const record = preferredOf(records)
     const missing = notYetMoved(moved, allValuesOf(records))
     if (!missing.length) return
-    // The key follows from the old record's, so her other devices arrive at the same record.
+    // The key is derived from the old record's, so her other devices arrive at the same record.
     change.save(
       'events',
       withValues(record ?? this.buildRecord(slot, createTime + 1), [...valuesOf(record), ...missing]),

@@ -1,7 +1,7 @@
 import type { EventType } from '@/domain/events/EventType'
 import type { MemberRecordMode } from '@/domain/members/RecordMode'
 
-/** A type that belongs to periods was to be started on a day while the member is in another mode. */
+/** Thrown when she starts to log a type that belongs to periods while the member is in another mode. */
 export class EventWriteBlockedError extends Error {
   readonly code = 'recordModeEventWriteBlocked'
 

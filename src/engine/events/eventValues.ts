@@ -18,7 +18,10 @@ export function isEventHasValue(record: DayEventRecord | undefined): boolean {
   return record?.eventType !== EventType.Diary || (typeof first.value === 'string' && first.value.trim() !== '')
 }
 
-/** Two phones may each have made a record for one member, date and type. Of these, in their order, the one that counts. */
+/**
+ * Two phones may each have made a record for one member, date and type. This is the one that counts: the first with a
+ * value, or else the first.
+ */
 export function preferredOf(records: readonly DayEventRecord[]): DayEventRecord | undefined {
   return records.find(isEventHasValue) ?? records[0]
 }
@@ -29,8 +32,8 @@ export function allValuesOf(records: readonly DayEventRecord[]): Values {
 }
 
 /**
- * What each day holds: one record for each date and type, with the values of all that there are. The records ascend by
- * date, and so do the answered ones. The same list when there is nothing to join.
+ * Joins the records of one member, date and type into one with all their values. The records must ascend by date, and
+ * so does the answer. When there is nothing to join, the answer is the same list.
  */
 export function joinByDay(records: readonly DayEventRecord[]): readonly DayEventRecord[] {
   const days: DayEventRecord[][] = []
@@ -42,7 +45,7 @@ export function joinByDay(records: readonly DayEventRecord[]): readonly DayEvent
   return days.length === records.length ? records : days.map(joinRecords)
 }
 
-/** Looks back only through the date of the record, as the list can be long. */
+/** Searches only the date of the record, since the list can be long. */
 function findDay(days: readonly DayEventRecord[][], record: DayEventRecord): DayEventRecord[] | undefined {
   for (let place = days.length - 1; days[place]?.[0]?.eventDate === record.eventDate; place--) {
     const [first] = days[place]!
@@ -58,8 +61,8 @@ function joinRecords(records: readonly DayEventRecord[]): DayEventRecord {
 }
 
 /**
- * Shares changed values out among the records that they came from, and answers those that change. A value that stays
- * keeps its record. A new one goes where another has left, or else to the preferred record.
+ * Divides changed values among the records that they came from, and answers the records that change. A value that stays
+ * keeps its record. A new one goes to a record that has lost a value, or else to the preferred record.
  */
 export function shareOut(records: readonly DayEventRecord[], values: Values): [DayEventRecord, Values][] {
   const hasLost = (record: DayEventRecord) => valuesOf(record).some((value) => !values.includes(value))

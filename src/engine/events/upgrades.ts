@@ -22,7 +22,9 @@ export function splitAbdomenValues(values: Values): { kept: Values; moved: Value
   }
 }
 
-/** The moved values that no other phone has brought over yet. One that met a taken time stands a little later. */
+/**
+ * The values that another phone has not moved already. If the time of one was taken, it has got a slightly later time.
+ */
 export function notYetMoved(moved: Values, present: Values): Values {
   return moved.filter(
     ({ value, time }) =>
@@ -30,10 +32,10 @@ export function notYetMoved(moved: Values, present: Values): Values {
   )
 }
 
-/** An order from an earlier version lets go of these, so that they return to their places in the catalogue. */
+/** Removed from an order of an earlier version, so that they return to their places in the catalogue. */
 const REGROUPED_TYPES: readonly EventType[] = [EventType.Temper, EventType.Weight, EventType.Height]
 
-/** Nothing for a member whose order has been upgraded before, or has nothing to let go of. */
+/** Answers nothing when the order has been upgraded before, or contains none of these types. */
 export function withUpgradedOrder(member: MemberRecord, now: number): MemberRecord | undefined {
   const { upgradeEventSortTime, sortedEvents = [] } = member.setting
   const kept = sortedEvents.filter((type) => !REGROUPED_TYPES.includes(type))

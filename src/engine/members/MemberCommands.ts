@@ -16,7 +16,7 @@ export interface RecordModeResult {
   data?: PhaseCommandResult['data'] & { error?: unknown }
 }
 
-/** Given as a function, the changes are worked out from the setting as it is when their turn comes. */
+/** The changes, or a function that gets the setting as it is when this write's turn comes and answers the changes. */
 type SettingChanges = Partial<MemberSetting> | ((current: MemberSetting) => Partial<MemberSetting>)
 
 /** Answers the changed member, or nothing when there is nothing to change. */
@@ -81,7 +81,10 @@ export abstract class MemberCommands extends MemberQueries {
     this.updateRunningState('heldMember', null)
   }
 
-  /** Another phone's choice is about to arrive. She may be about to tap: nobody takes the current member's place now. */
+  /**
+   * Call this before another phone's choice of the current member is saved. She may be about to tap, so the member on
+   * the screen stays current until she chooses one or restarts.
+   */
   holdCurrentMember(chosenElsewhere: unknown): void {
     const chosen = this.getSetting('curMemberKey')
     if (chosenElsewhere === chosen) return
@@ -90,7 +93,9 @@ export abstract class MemberCommands extends MemberQueries {
     this.updateRunningState('heldMember', { key: this.getCurMemberKey(), insteadOf })
   }
 
-  /** The owner's order stays hers, and goes to none of her friends. */
+  /**
+   * A shared member's place in her list is a setting of her own. The member's `sort` is the place in the owner's list.
+   */
   saveSortKey(memberKey: string, sort: number): Promise<unknown> {
     return this.isFromNetwork(this.getMember(memberKey))
       ? this.updateSetting('sharedMemberSorts', (sorts) => ({ ...sorts, [memberKey]: sort }))
@@ -120,13 +125,13 @@ export abstract class MemberCommands extends MemberQueries {
 
   saveEventOrder(memberKey: string, sortedEvents: readonly EventType[]): Promise<MemberRecord | undefined> {
     return this.updateMember(memberKey, (member) => {
-      // Unstamped, the order would pass for one of an earlier version and be cleaned up at the next start.
+      // Without this time, the next start would take the order for one of an earlier version and change it.
       const upgradeEventSortTime = member.setting.upgradeEventSortTime || Date.now()
       return { ...member, setting: { ...member.setting, sortedEvents: [...sortedEvents], upgradeEventSortTime } }
     })
   }
 
-  /** Starts and ends no phase; `enterPregnancy` does both. */
+  /** Changes the mode alone. `enterPregnancy` starts the phase too. */
   changeRecordMode(member: MemberRecord | undefined, mode: MemberRecordMode): Promise<RecordModeResult> {
     return this.commandIfWritable(member, (change, memberKey) => ({
       ok: true,

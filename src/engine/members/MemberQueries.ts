@@ -66,7 +66,10 @@ export abstract class MemberQueries extends BaseService {
     return this.getMembers().filter((member) => this.isMemberAuthed(member))
   }
 
-  /** Her own member. Until it is created this is a stand-in with `id` 0, and before loading one without a key. */
+  /**
+   * Her own member. Until it is created, this is a stand-in with `id` 0. Before the data is loaded, that has no key
+   * either.
+   */
   getMe(): MemberRecord {
     if (!this.isDataLoaded()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
     const own = this.getRecords('members').filter((member) => this.isMe(member))
@@ -113,7 +116,7 @@ export abstract class MemberQueries extends BaseService {
   isMemberAuthed(member: MaybeMember, write = false): boolean {
     if (!member) return false
     if (this.isLocalMember(member)) return true
-    // The shares have ended with her account, and nobody is left to tell this phone.
+    // The shares have ended with her account, but sync can no longer tell this phone.
     if (this.getSetting('accountEnd')) return false
     return isSharedWith(member, { userId: this.getUserId(), memberKey: this.getMe().recordKey }, write)
   }
@@ -130,7 +133,9 @@ export abstract class MemberQueries extends BaseService {
     return this.isFromNetwork(member) && !(this.isMemberReadable(memberKey) && this.isMemberAuthed(member, true))
   }
 
-  /** Belongs inside the command: while it waits for its turn the right can end, and "me" can get another key. */
+  /**
+   * Call this inside the command: while the command waits for its turn, the right can end and "me" can get another key.
+   */
   refuseIfReadOnly(memberKey: string): void {
     if (!this.getMember(memberKey) && !this.hasLoadFailed('members')) throw new Error('member not found')
     if (this.isMemberReadOnly(memberKey)) throw new Refusal(t('home.notWritableMsg'))
@@ -144,7 +149,7 @@ export abstract class MemberQueries extends BaseService {
     return this.isFromNetwork(this.getCurMember())
   }
 
-  /** Complete, whatever the stored setting lacks, and the same object until the setting changes. */
+  /** Has defaults for all that the stored setting lacks. The same object until the setting changes. */
   getMemberSetting(memberKey?: MemberKey): Readonly<MemberSetting> {
     const stored = this.getMember(memberKey || this.getCurMemberKey())?.setting
     if (!stored) return getDefaultMemberSetting()
@@ -198,7 +203,7 @@ export abstract class MemberQueries extends BaseService {
       name,
       sort: lastSort + Math.random() * MAX_SORT_STEP,
       networkInfo: {},
-      // Without the time, an order that she chooses would pass for one of an earlier version.
+      // Without this time, an order that she chooses would be taken for one of an earlier version.
       setting: { ...getDefaultMemberSetting(), upgradeEventSortTime: createTime },
       members: [],
       extra: {},

@@ -23,7 +23,7 @@ export class MemberService extends MemberCommands {
 
   override async onDataLoaded(): Promise<void> {
     if (this.isLogin()) {
-      // Her members may still be on their way, so it is sync that sees to the default member.
+      // Her members may not have arrived yet, so sync takes care of the default member.
       await Promise.all([this.patchLocalMembers(), this.upgradeMemberRelations()])
     } else {
       await this.checkAndCreateDefaultMember().catch((error: unknown) =>
@@ -63,7 +63,7 @@ export class MemberService extends MemberCommands {
     }
     this.putMemberEdit(change, memberKey, (stored) => withSharer(stored, relation))
     change.saveSetting('curMemberKey', memberKey)
-    // Saved once more, her own member now travels on the joined member's stream too, and so reaches the owner.
+    // Saving her own member again also sends it on the joined member's stream, and so to the owner.
     const own = this.getMember(ownMemberKey)
     if (own) this.putMember(change, own)
   }

@@ -15,13 +15,13 @@ export function useEditedMemberKey(memberKey?: string): string {
   const currentKey = useCurrentMemberKey()
   const [openedFor] = useState(memberKey || currentKey)
   return useRead(({ MemberService: members }) => {
-    // A member leaves the list only when "me" takes the key of the account's own.
+    // A member's key disappears only when "me" takes the key of the account's own member.
     const me = members.getMe()
     return members.getMember(openedFor) || !me.id ? openedFor : me.recordKey
   })
 }
 
-/** For the current member, nothing only in the moment before her own member is first created. */
+/** Always answers the current member, except in the moment before her own member is first created. */
 export function useMember(memberKey?: string): MemberRecord | undefined {
   return useRead(({ MemberService: members }) => members.getMember(memberKey || members.getCurMemberKey()))
 }

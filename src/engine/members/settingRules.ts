@@ -7,8 +7,8 @@ import type { MemberRecord } from '@/domain/records'
 import { Utils } from '@/framework/util/Utils'
 
 /**
- * The setting after some changes, with the two probability markers kept to where they mean something.
- * Answers `current` itself when the changes change nothing.
+ * The setting after some changes. A probability marker is switched off where it means nothing. Answers `current` itself
+ * when the changes change nothing.
  */
 export function applySettingChanges(
   current: StoredMemberSetting,
@@ -19,7 +19,8 @@ export function applySettingChanges(
   const changed = (...keys: (keyof MemberSetting)[]) =>
     keys.some((key) => key in changes && !Utils.deepEqual(current[key], changes[key]))
 
-  // Only the method "ai" knows the chance of a start, so each of the two brings the other along.
+  // Only the method "ai" knows the chance of a start, so a change of the method sets the marker, and the marker the
+  // method.
   if (changed('predictionMethod') && !('periodMarker' in changes)) {
     next.periodMarker = next.predictionMethod === PredictionMethod.AI ? PeriodMarker.Probability : PeriodMarker.None
   }
@@ -39,7 +40,7 @@ export function applySettingChanges(
   return next
 }
 
-/** After two versions of a member have been merged: the markers are those of the version whose mode has stayed. */
+/** Call this after merging two versions of a member. The markers are taken from the version whose mode has stayed. */
 export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
   const [own, other] = [mine.setting, theirs.setting]
   const { calendarMarker, fertilityMarker, periodMarker } = merged.setting.recordMode === own.recordMode ? own : other

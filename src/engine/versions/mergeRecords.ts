@@ -4,7 +4,7 @@ import { Utils } from '@/framework/util/Utils'
 
 import { mergeValues } from './mergeValues'
 
-/** Brings a merged record in line with itself. */
+/** Makes the fields of a merged record agree with each other. */
 type Settle<T> = (merged: T, mine: T, theirs: T) => T
 
 /** `theirs` with what has been changed here since the `known` versions, or `theirs` itself if that adds nothing. */
@@ -16,15 +16,15 @@ export function mergeRecords<T extends BaseRecord>(
 ): T {
   const { id, userId, updateTime } = mine
   const content = toObject(mergeValues(known.map(contentOf), contentOf(mine), contentOf(theirs)))
-  // It has the fields of the two.
+  // `content` has the fields of both records.
   const merged = settle({ ...content, id, userId, updateTime } as T, mine, theirs)
   if (!isSound(merged) || isSameVersion(contentOf(merged), contentOf(theirs))) return theirs
   return { ...merged, updateTime: Math.max(updateTime, theirs.updateTime + 1) }
 }
 
 /**
- * The row id and the user are each phone's own, and make no other version. Nor does a null for a field that was absent:
- * that is how a phone sends a record that it has read back from its table.
+ * Ignores the row id and the user, which differ from phone to phone. A null also equals an absent field: a phone sends
+ * nulls for a record that it has read back from its table.
  */
 export function isSameVersion(a: object | undefined, b: object): boolean {
   const fieldsOf = (record?: object) =>

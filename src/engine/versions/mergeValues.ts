@@ -9,7 +9,10 @@ const ORDERS: readonly string[] = ['sortedEvents', 'sorted', 'displaced']
 /** Lists in which the place counts. */
 const SLOTS: readonly string[] = ['focusEvents']
 
-/** Fields that go with the first of them: a new name must not get the review of the old one. */
+/**
+ * When two versions differ in the first field of a group, the others come along with it: a new name must not get the
+ * review of the old one.
+ */
 const GROUPS: readonly (readonly string[])[] = [
   ['name', 'nameStatus', 'nameReviewId'],
   ['avatarUrl', 'avatarType', 'avatarKey', 'avatarStatus', 'avatarReviewId'],
@@ -19,16 +22,16 @@ const GROUPS: readonly (readonly string[])[] = [
 ]
 
 /**
- * Lays what has been changed here over another version of the same value. `known` holds those from which the others can
- * have started: what they have among these is no news, so `mine` stays, and all else is theirs. Maps count entry by
- * entry, and lists item by item.
+ * Merges what has been changed here into another version of the same value. `known` holds the versions from which both
+ * can have started. Where `theirs` equals one of those, it is no change, so `mine` stays; everywhere else `theirs`
+ * counts. Maps are merged entry by entry, and lists item by item.
  */
 export function mergeValues(known: readonly unknown[], mine: unknown, theirs: unknown, name = ''): unknown {
   if (isObject(mine) && isObject(theirs)) return mergeFields(known.map(toObject), mine, theirs, mergeValues)
   if (Array.isArray(mine) && Array.isArray(theirs) && !ORDERS.includes(name)) {
     const toFields = SLOTS.includes(name) ? bySlot : byIdentity
     const [own, other, ...earlier] = [mine, theirs, ...known].map((list) => toFields(Array.isArray(list) ? list : []))
-    // Where two items look the same, neither can be told from the other.
+    // If two items of a list have the same identity, the whole list counts as one value.
     if (own && other && earlier.every(isObject)) {
       return inOrderOfTime(Object.values(mergeFields(earlier, own, other, mergeItems)))
     }
@@ -42,7 +45,7 @@ const isSame = (a: unknown, b: unknown) => Utils.deepEqual(a ?? null, b ?? null)
 const choose: typeof mergeValues = (known, mine, theirs) =>
   known.some((version) => isSame(version, theirs)) ? mine : theirs
 
-/** An item is one value, but for a relation: its owner and its friend each write a part. */
+/** An item is one value, except a relation: its owner and its friend each write some of its fields. */
 const mergeItems: typeof mergeValues = (known, mine, theirs) =>
   (toObject(mine).userId ? mergeValues : choose)(known, mine, theirs)
 
@@ -64,13 +67,13 @@ function bySlot(list: readonly unknown[]): Fields {
   return Object.fromEntries(list.map((item, place) => [`slot ${place}`, item]))
 }
 
-/** By what tells an item from the others of its list; nothing when two have that in common. */
+/** The items by their identity; nothing when two have the same one. */
 function byIdentity(list: readonly unknown[]): Fields | undefined {
   const items = Object.fromEntries(list.map((item) => [identify(item), item]))
   return Object.keys(items).length === list.length ? items : undefined
 }
 
-/** Ends with a blank: an object puts a bare number before its other names. */
+/** The key ends with a space: an object would put a bare number before its other keys. */
 function identify(item: unknown): string {
   const { time, userId, key } = toObject(item)
   return JSON.stringify(isNumber(time) ? { time, key } : (userId ?? key ?? item)) + ' '

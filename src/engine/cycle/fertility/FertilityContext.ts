@@ -22,7 +22,7 @@ export interface FertilityContext {
   history: CycleHistory
   /** The days asked for. */
   span: DaySpan
-  /** The configured length; cycles that no period marks out are taken to be this long. */
+  /** The configured length. It is assumed for every cycle that no period marks out. */
   cycleLength: number
   longestCycle: number
   /** The recorded ones, then the predicted ones. */
@@ -37,7 +37,7 @@ export function isFertilityAvailable({ isMinor, closedEvents }: MemberSetting): 
   return !isMinor && !closedEvents.includes(EventType.Sex)
 }
 
-/** The cycle that holds the day when cycles of one length are laid end to end from a known start. */
+/** Lays cycles of one length end to end from a known start, and answers the one that contains the day. */
 export function layCycleOver(day: Day, knownStart: Day, cycleLength: number): DaySpan {
   const start = knownStart - Math.ceil((knownStart - day) / cycleLength) * cycleLength
   return { start, end: start + cycleLength - 1 }

@@ -28,7 +28,7 @@ export interface FertilityCycle {
   isRecordedOvulation: boolean
   /** It begins with a predicted period; absent when it begins with no period at all. */
   isPredict?: boolean
-  /** Its end, at least, is an estimate. */
+  /** Its end is an estimate, and perhaps its start too. */
   isInferred: boolean
   days: FertilityDay[]
 }
@@ -59,14 +59,14 @@ function listPeriodRanges({ history, span, periods, longestCycle }: FertilityCon
   return ranges.filter((range) => overlap(range, span) && !isInPhase(history, range.start)).reverse()
 }
 
-/** Cycles that no recorded period opens, laid around the ovulations that the recorded ranges leave out. */
+/** Estimated cycles, for the ovulations that lie in no recorded range. */
 function listInferredRanges(context: FertilityContext, recordedRanges: readonly CycleRange[]): CycleRange[] {
   const { history, span, periods, ovulations, recordedOvulations, cycleLength, longestCycle } = context
   const recordedBegins = history.periods.map(beginOf)
   const firstPredicted = periods.find((period) => period.isPredict)
   const knownStarts = firstPredicted ? [...recordedBegins, beginOf(firstPredicted)] : recordedBegins
 
-  // An open no-period phase stops all prediction; the ovulation itself then says when its cycle would have ended.
+  // An open no-period phase stops all prediction. The end of the cycle is then counted from the ovulation.
   const isCutOff = (day: Day) =>
     recordedOvulations.includes(day) &&
     listPhases(history, PhaseType.NoPeriod).some((phase) => isOpen(phase) && firstDayOf(phase) > day)

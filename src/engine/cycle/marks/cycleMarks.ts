@@ -57,7 +57,9 @@ function getMonthGrid({ now }: CycleHistory, findEvents: EventLookup, offset: nu
   return { days: listPlainDays(month, events), recordOvulateTime: 0, predictOvulateTime: 0 }
 }
 
-/** The periods around today; the second opens the current cycle. A start that is due today opens a new one. */
+/**
+ * The periods around today. The second one opens the current cycle. If a start is predicted for today, that is the one.
+ */
 function listNearbyPeriods(history: CycleHistory): (PeriodRecord | undefined)[] {
   const predicted = predictPeriods(history, 3)
   const nearby = [history.periods.at(-2), history.periods.at(-1), ...predicted]

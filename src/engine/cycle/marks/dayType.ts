@@ -63,7 +63,7 @@ function getHalfOfCycle({ periods, ovulations, usualGap, longestGap }: DayTypeIn
   if (!chosen) return DayType.Normal
   const ovulation = dayOf(chosen.time)
 
-  // A gap too long for one cycle is coloured only for a usual cycle's worth of days around the ovulation.
+  // When the gap is too long for one cycle, only the days near the ovulation are coloured: as many as in a usual cycle.
   const tooLong = hasNext && until - after > longestGap * DAY_MS
   if (day < ovulation)
     return !tooLong || ovulation - day <= usualGap - LUTEAL_DAYS ? DayType.Follicular : DayType.Normal

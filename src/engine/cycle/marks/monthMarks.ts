@@ -39,7 +39,7 @@ export function selectAround(periods: readonly PeriodRecord[], { start, end }: D
   ]
 }
 
-/** Answers the icons of a day's events. An icon for the whole event type goes before one for a single value. */
+/** Answers the icons of a day's events. An icon for the whole event type is preferred to one for a single value. */
 function createIconPicker(
   focusEvents: readonly (FocusEvent | null)[],
 ): (events: readonly DayEventRecord[]) => string[] {
@@ -90,7 +90,9 @@ export function getMonthMarks(history: CycleHistory, findEvents: EventLookup, ti
   return marks
 }
 
-/** The marks of every month from one time to another; where two months' windows meet, the later one holds. */
+/**
+ * The marks of every month from one time to another. Where the windows of two months overlap, the later month's count.
+ */
 export function getSpanMarks(history: CycleHistory, findEvents: EventLookup, from: number, to: number): MarkedDates {
   const months = new Set<number>()
   let step = from

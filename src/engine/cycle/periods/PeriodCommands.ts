@@ -9,7 +9,7 @@ import { mergeImport } from './periodImport'
 
 type Edit = (history: CycleHistory) => PeriodRecord
 
-/** Saves the changes of `periodChanges.ts`, and sees to what follows from them. */
+/** Saves the changes of `periodChanges.ts`, and the changes of other records that follow from them. */
 export class PeriodCommands {
   constructor(private readonly records: CycleRecords) {}
 

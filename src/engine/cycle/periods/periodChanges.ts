@@ -55,7 +55,7 @@ export function canStartOn({ periods, today }: CycleHistory, day: Day): boolean 
   return day <= today && !findPeriodOn(periods, day)
 }
 
-/** Moves the start of a period that follows closely, unless `force` asks for a period of its own. */
+/** Starts a period. If the next one begins soon after the day, its start is moved to the day, unless `force` is set. */
 export function startPeriod(history: CycleHistory, day: Day, force: boolean): PeriodRecord {
   const { periods, today, setting, now } = history
   if (!canStartOn(history, day)) throw new Error(day > today ? 'in the future' : 'in duration')
@@ -86,7 +86,7 @@ export function stopPeriod(history: CycleHistory, day: Day): PeriodRecord {
   return { ...stopped, extra: { ...stopped.extra, formerEnd } }
 }
 
-/** Deletes the period; one whose start was only moved to the day begins again where it did. */
+/** Deletes the period. If its start had only been moved to this day, the start moves back instead. */
 export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
   const period = requirePeriodBeginningOn(history, day)
   const { formerStart, ...extra } = period.extra
@@ -119,8 +119,8 @@ export function refitRunningPeriod({ periods, setting, today }: CycleHistory): P
 }
 
 /**
- * Gives the period back the end that it had before she ended it. Where that is not known it is the usual one, and a
- * period that has already lasted that long today runs on until tomorrow.
+ * Gives the period back the end that it had before she ended it. If that end is not known, the period gets its usual
+ * end. One that she ended today, after at least its usual length, runs on until tomorrow.
  */
 export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord {
   const { periods, today, now } = history

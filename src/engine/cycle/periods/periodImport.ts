@@ -9,7 +9,7 @@ import { beginOf, buildPeriod, endOf } from './periods'
 
 export interface ImportChange {
   period: PeriodRecord
-  /** It has taken in at least one of the imported spans. */
+  /** It contains at least one of the imported spans. */
   isImported: boolean
 }
 
@@ -38,7 +38,7 @@ export function mergeImport(history: CycleHistory, spans: readonly DaySpan[]): I
   ]).flatMap((group) => mergeGroup(history, group))
 }
 
-/** Those that only follow one another stay apart. */
+/** Entries that follow each other without a shared day stay apart. */
 function groupOverlapping(entries: OverlapGroup[]): OverlapGroup[] {
   const groups: OverlapGroup[] = []
   for (const entry of entries.sort((a, b) => a.start - b.start || a.end - b.end)) {

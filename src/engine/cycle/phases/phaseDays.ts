@@ -21,7 +21,7 @@ export interface PregnancyWeekInfo {
 }
 
 export interface PregnancyReopenInfo {
-  /** The pregnancy gets its planned end back; otherwise it had reached that, and runs a week longer. */
+  /** True: the pregnancy gets its planned end back. False: it has lasted that long already, and runs a week longer. */
   restoreDefault: boolean
   endDate: number
 }

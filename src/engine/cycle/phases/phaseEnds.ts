@@ -47,7 +47,7 @@ export function reopen(history: CycleHistory, record: PhaseRecord): PhasePlan {
   if (activeRecord && activeRecord !== record) return refuse(Code.AlreadyActive, { record, activeRecord })
   const latestEnd = getLatestEnd(history, record.phaseType, firstDayOf(record), record)
   const end = isPregnancy(record) ? dayOf(getPregnancyReopenInfo(record).endDate) : latestEnd
-  // A period began on the next day.
+  // A period or a pregnancy begins on the next day, so the phase cannot go on.
   if (end <= lastDayOf(record)) return refuse(Code.AlreadyActive, { record })
 
   const extra = { ...record.extra }

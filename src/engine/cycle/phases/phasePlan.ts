@@ -18,7 +18,7 @@ export function accept(code: PhaseCommandCode, phase: PhaseRecord, data?: Data):
   return { result: { ok: true, code, data: { record: phase, ...data } }, phase }
 }
 
-/** Accepts a phase that now begins on another day, or no longer. */
+/** Accepts a phase that is new, moved or deleted: other records have to make room for it, or get their days back. */
 export function acceptStart(code: PhaseCommandCode, phase: PhaseRecord, data?: Data): PhasePlan {
   return { ...accept(code, phase, data), movesStart: true }
 }

@@ -74,7 +74,7 @@ export function startPhase(
   return acceptStart(Code.Started, phase, { startDate: startTime, ...(dueDate ? { dueDate } : {}) })
 }
 
-/** Adds a phase before a later one of its type, which it then ends in front of. */
+/** Adds a phase before a later one of its type. It ends before that one begins. */
 export function addEarlierPhase(
   history: CycleHistory,
   type: PhaseType,
@@ -101,7 +101,7 @@ function moveExtra(phase: PhaseRecord, start: Day, options: PhaseStartOptions): 
   return extra
 }
 
-/** A planned end moves along, with what she has added to it. One that she has recorded stays. */
+/** A planned end moves with the start, and keeps the days that she has added to it. A recorded end stays. */
 function moveLastDay(phase: PhaseRecord, start: Day): Day {
   const { deliveryType, endTime } = phase.extra
   if (!isPregnancy(phase) || deliveryType || endTime) return lastDayOf(phase)
@@ -125,7 +125,8 @@ export function moveStart(
     return refuse(Code.AlreadyActive, { record, activeRecord: next })
   }
   const latestEnd = getLatestEnd(history, record.phaseType, start, record)
-  // What was recorded between the two starts would end the phase there, and all its own days would be lost.
+  // Something recorded between the new and the old start would end the phase there, and it would lose all its present
+  // days.
   if (latestEnd < firstDayOf(record)) return refuse(Code.AlreadyActive, { record })
   const moved = {
     ...record,

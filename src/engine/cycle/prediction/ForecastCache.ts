@@ -7,8 +7,8 @@ import { StartFilter, type AIForecast, type ForecastInput } from './StartFilter'
 const MAX_MEMBERS = 8
 
 /**
- * Remembers the work of the method "ai", which calendar, circle and reminders all ask for again and again. Each entry
- * is kept under the whole of its input, so an answer from here is always the one a fresh calculation would give.
+ * Remembers forecasts of the method "ai": the calendar, the circle and the reminders ask for the same ones again and
+ * again. The whole input is the key, so a remembered answer is always the same as a fresh one.
  */
 export class ForecastCache {
   private lastModel?: { key: string; model: AIPrediction }

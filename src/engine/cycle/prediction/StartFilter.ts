@@ -74,7 +74,7 @@ export class StartFilter {
     this.laterHazards = buildHazards(input.model, input.model.days)
   }
 
-  /** Days cannot be taken back out, as would be needed when the phone's date is set back. */
+  /** False when the phone's date has been set back: the filter can only go forward. */
   canForecastOn(today: Day): boolean {
     return this.elapsed <= this.countElapsed(today)
   }
@@ -110,7 +110,9 @@ export class StartFilter {
     this.unrecorded = aged
   }
 
-  /** Adds to `distribution` the starts that follow from one possibility; answers what is left of it at the end. */
+  /**
+   * Adds the chances of a start that follow from one possible state to `distribution`. Answers the chance of no start.
+   */
   private spread(distribution: Float64Array, chance: number, hazards: Float64Array, age: number): number {
     for (let day = 0; day < FORECAST_DAYS && chance > 0; day++) {
       const hazard = hazards[Math.min(age + day, MAX_AGE) + 1]!

@@ -18,7 +18,10 @@ export interface AIPrediction {
   readonly dispersion: number
 }
 
-/** With this many cycles her own history is trusted; before, the configured length counts as so many cycles. */
+/**
+ * From this many cycles on, only her own history counts. With fewer, the configured length is added as this many
+ * cycles.
+ */
 const ENOUGH_SAMPLES = 4
 /** A median absolute deviation times these is one, and three, standard deviations. */
 const MAD_TO_SIGMA = 1.4826

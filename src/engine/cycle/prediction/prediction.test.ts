@@ -5,7 +5,7 @@ import type { History } from '@/shell/testing/History'
 
 import { date, day, offsetOf, ovulation, startCycle } from '../testing/startCycle'
 
-/** First days with these cycles between them, the last of them on day `last`. */
+/** The first days of periods with cycles of these lengths between them. The last period begins on day `last`. */
 const withCycles = (lengths: number[], last = -10) =>
   lengths.reduceRight((begins, length) => [begins[0]! - length, ...begins], [last])
 const steady = (last: number): History => ({

@@ -47,7 +47,9 @@ function findMostFrequent(samples: readonly number[]): number | undefined {
   return best?.length
 }
 
-/** The model sees long cycles uncut, to find unrecorded starts in them, but none that a phase interrupted. */
+/**
+ * The model gets long cycles uncut, because it looks for unrecorded starts in them. Cycles with a phase are left out.
+ */
 export function getCycleModel(history: CycleHistory): AIPrediction {
   const { configured, cap, bounded } = getLimits(history)
   const isInterrupted = ({ start, end }: DaySpan) =>

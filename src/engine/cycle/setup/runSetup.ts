@@ -42,7 +42,10 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
   })
 }
 
-/** She may have signed in on the way and then chosen another mode: "me" is then her account's, with all her past. */
+/**
+ * She may have signed in during the setup and then chosen another mode. "Me" is then her account's member, with its
+ * past.
+ */
 function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): string {
   const me = service.getService('MemberService').putMe(change)
   if (!service.isLogin()) return setUpMember(service, change, me, answers)
@@ -74,7 +77,7 @@ function startPhase(service: BaseService, change: Change, { mode, lastStartTime 
   if (!ok) throw new Error(code)
 }
 
-/** Has the server accept the code, and answers the key of the friend's member once sync has brought her. */
+/** Joins with the code, waits until sync has brought the friend's member, and answers the member's key. */
 async function fetchFriend(service: BaseService, inviteCode: string): Promise<string> {
   const members = service.getService('MemberService')
   const memberKey = await service.getService('ServerService').joinMemberInvite(inviteCode.trim().toUpperCase())
@@ -87,7 +90,8 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
     if (members.getMember(memberKey)) break
     await Utils.sleep(pause)
   }
-  // Years of records take longer than that. And a member left by an earlier try comes again, without the relation.
+  // Years of records take longer than that. And a member left by an earlier try arrives once more, without the
+  // relation.
   if (service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
     await withPatience((onProgress) => sync.untilSynced({ pullOnly: true, onProgress }), PATIENCE_MS, NOT_FETCHED)
   }

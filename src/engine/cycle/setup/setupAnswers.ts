@@ -25,7 +25,7 @@ export function getLastPeriodStart({ mode, lastStartTime }: SetupAnswers): numbe
   return mode === RecordMode.Period ? getKnownValue(lastStartTime) : undefined
 }
 
-/** Leaves out what she has only tapped past, and a last period that is not later than those she has. */
+/** Leaves out default answers, which she may only have tapped past, and a last period that is not later than hers. */
 export function keepOnlyNews(
   answers: SetupAnswers,
   setting: StoredMemberSetting,

@@ -17,7 +17,7 @@ export interface TodayStatusInfo {
   isStart: boolean
 }
 
-/** The start of the period that is expected, or else the day one cycle after the earlier period's. */
+/** The start of the expected period. If none is expected, the day one cycle after the start of the earlier period. */
 function expectStart(history: CycleHistory, expected: PeriodRecord | undefined, earlier: PeriodRecord): Day {
   return expected ? beginOf(expected) : beginOf(earlier) + getCycleLength(history)
 }
@@ -51,7 +51,8 @@ export function getTodayStatus(history: CycleHistory, day: Day): TodayStatusInfo
 /** From the day to the next recorded or predicted start, negative when it is overdue. Null when nothing is known. */
 export function getDaysToStart(history: CycleHistory, day: Day): number | null {
   const { cur, next } = getPeriodContext(history.periods, day)
-  // The forecast weighs a delay itself; the other methods leave an overdue start in the past, to tell her how late.
+  // The method "ai" takes a delay into account. With the others an overdue start stays in the past, to tell how late it
+  // is.
   const upcoming = next ?? predictPeriods(history, 1, history.setting.predictionMethod === PredictionMethod.AI)[0]
   const reference = cur ?? upcoming
   return reference ? expectStart(history, upcoming, reference) - day : null

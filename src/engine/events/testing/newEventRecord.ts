@@ -5,7 +5,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { toRecordKey } from '../../CreationClock'
 
-/** An empty record that is not saved yet, for a test that stores it past the engine's rules. */
+/** An empty record that is not saved yet, for a test that stores it without the engine's checks. */
 export function newEventRecord(eventType: EventType, day: number, memberKey: string): DayEventRecord {
   return {
     id: 0,
