@@ -30,7 +30,7 @@ export function LoginConfirmDialog({ ref }: { ref?: Ref<DialogHandle<[question: 
   const { frame, state, update, hide } = useDialog(ref, {}, (_held, question): Held => question)
   const { directLogin, accepted = false, refusals = 0 } = state
 
-  // A dialog lies above every screen. It makes way for a legal page, and comes back with its tick as it was.
+  // The dialog would cover a legal page. So it hides while she reads one, and comes back with its tick as it was.
   const isPending = useRef(false)
   const makeWay = useEffectEvent(() => {
     isPending.current = frame.current?.isShowing() ?? false

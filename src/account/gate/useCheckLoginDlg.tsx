@@ -24,7 +24,7 @@ export type NeedLogin = (
   onFail?: () => void,
 ) => void
 
-/** Lets the spinner go before the next step opens something of the system's. */
+/** The spinner must be gone before the next step opens a window of the system. */
 const NEXT_STEP_DELAY_MS = 100
 
 /**
@@ -57,7 +57,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
 
   const needLogin: NeedLogin = (title, message, step, directLogin, onFail) => {
     if (login.isLogin()) return step?.(false)
-    // Her sign-in may raise the account's lock, and neither the camera nor an invite code waits for that by itself.
+    // After her sign-in, the account's lock may cover the screen. The next step waits until she has opened it.
     const nextStep: NextStep | undefined = step && ((justSignedIn) => lock.whenOpen(() => step(justSignedIn)))
     ask({
       title: title || t('dlg.kindReminder'),

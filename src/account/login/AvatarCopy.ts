@@ -6,11 +6,11 @@ import type { Files } from '@/platform/files/types'
 import { AVATAR_PATH_PREFIX, downloadAvatar, removeAvatars } from './downloadAvatar'
 
 /**
- * This phone's copy of her reviewed avatar, the only thing that is shown of it: its address may change hands. The copy
- * follows her profile, whichever of her phones has changed that.
+ * This phone's copy of her reviewed avatar. Screens show only this copy, because the picture's address may later belong
+ * to somebody else. When her profile changes, on this phone or another, a new copy is made.
  */
 export class AvatarCopy {
-  /** One that failed is tried again after the next load. */
+  /** A failed copy is tried again after the next load. */
   private lastTry: { avatar: string; ended: Promise<void> } | undefined
 
   constructor(
@@ -18,7 +18,7 @@ export class AvatarCopy {
     private readonly files: Files,
   ) {}
 
-  /** Where a picture view finds it, if there is one. */
+  /** The copy's address for a picture view, if there is a copy. */
   locate(): string | undefined {
     const path = this.app.getSetting('avatarLocalUri')
     const copied = this.app.getSetting('avatarCopied')
@@ -27,7 +27,7 @@ export class AvatarCopy {
     return path && isCurrent ? this.files.locate(path) : undefined
   }
 
-  /** Ends when the copy is there, or cannot be had. */
+  /** Resolves when the copy is there or has failed. */
   async update(user: BoundUser): Promise<void> {
     const avatar = this.getAvatar()
     if (!user.isCurrent() || !avatar) return

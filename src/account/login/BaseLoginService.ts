@@ -30,17 +30,17 @@ export interface LoginOutcome {
 }
 
 /**
- * The operations on her account. They run one at a time, and each asks the server before it stores anything.
- * A sign-in that resolves is one that the server has confirmed.
+ * The operations on her account. They run one at a time, and each asks the server before it stores anything. When a
+ * sign-in resolves, the server has confirmed it.
  */
 export abstract class BaseLoginService extends LoginState {
-  /** Asks her whether the records made without an account move into it. Without it, they stay. */
+  /** Asks her whether the records made without an account move into it. If no question is set, they stay. */
   private checkNeedMerge: (() => Promise<boolean>) | undefined
 
   /** She is signed in, and the account's records are in the store. */
   protected abstract afterLogin(user: BoundUser): Promise<void>
 
-  /** Her rows are erased; what she has outside the database follows. It never fails. */
+  /** Called when her rows are erased. Removes what she has outside the database. It never fails. */
   protected abstract afterErase(): Promise<void>
 
   setMergeQuestion(ask: (() => Promise<boolean>) | undefined): void {
@@ -58,8 +58,8 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /**
-   * Proves who holds the phone, who may be a stranger: the request goes without her token, which would bind his provider
-   * to her account, and none of her records moves into his.
+   * Proves who holds the phone. That may be a stranger. So the request carries no token, which would bind the
+   * stranger's provider to her account, and none of her records moves into the stranger's account.
    */
   async reloginByType(type: LoginType): Promise<{ userId: number }> {
     await this.signInWith(type, { isRelogin: true })
@@ -83,7 +83,7 @@ export abstract class BaseLoginService extends LoginState {
   logout(): Promise<void> {
     const user = this.bindUser()
     return this.operations.run(async () => {
-      // Asked for again while the first was under way, it has nothing left to do.
+      // A second call, made while the first was running, has nothing left to do.
       if (this.bindUser().userId === DefaultUserId) return
       if (!user.isCurrent()) throw new Error('user changed')
       const records = signedOut(this.getLoginInfo())
@@ -99,8 +99,8 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /**
-   * Deletes her account, at the server and then on the phone. What she has recorded without an account stays. Answers
-   * "ended" when the server knew the account no more, so that only this phone had something to delete.
+   * Deletes her account, at the server and then on the phone. What she has recorded without an account stays. "ended"
+   * means that the server no longer knew the account, and only this phone had something to delete.
    */
   cancelAccount(): Promise<'success' | 'ended'> {
     return this.operate(async () => {
@@ -114,8 +114,8 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /**
-   * Erases all that this phone holds, together with what `also` writes. When she is signed in the server erases her
-   * account first, and she goes on in a new, empty one.
+   * Erases all that this phone holds. `also` writes further rows in the same transaction. When she is signed in, the
+   * server erases her account first, and she goes on in a new, empty one.
    */
   renewAccount(also?: UserSwitch['also']): Promise<'success'> {
     return this.operate(async () => {
@@ -137,8 +137,8 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /**
-   * Her account was deleted or renewed on another phone, or by a call whose answer was lost. She is signed out and keeps
-   * her records where they are: should the server know the account again, she signs in and goes on.
+   * Her account was deleted or renewed on another phone, or by a call whose answer was lost. She is signed out, and her
+   * records stay where they are. If the server knows the account again later, she can sign in and go on.
    */
   onUnknownToken(accessToken: string): void {
     log.guard('signing out of an account that has ended', () =>
@@ -148,7 +148,7 @@ export abstract class BaseLoginService extends LoginState {
     )
   }
 
-  /** Takes her WeChat profile anew from the server. Fails with "relogin" when only a new sign-in can get it. */
+  /** Fetches her WeChat profile from the server again. Fails with "relogin" when only a new sign-in can get it. */
   protected async refreshWechatEntry(user: BoundUser): Promise<LoginInfo> {
     const own = this.getLoginInfoByType(LoginType.WeChat)
     if (!own.isLogin) throw new Error('relogin')
@@ -161,7 +161,10 @@ export abstract class BaseLoginService extends LoginState {
     return this.getLoginInfo()
   }
 
-  /** One that was asked for under another user is refused: a second "clear all" must not reach the next one's rows. */
+  /**
+   * Refuses an operation that was asked for under another user: a second "clear all" must not reach the next user's
+   * rows.
+   */
   protected async operate<T>(operation: (user: BoundUser) => Promise<T>, user?: BoundUser): Promise<T> {
     const owner = user ?? this.bindUser()
     return this.operations.run(() => {
@@ -170,7 +173,10 @@ export abstract class BaseLoginService extends LoginState {
     })
   }
 
-  /** The provider is asked outside the line: she may stay in its application for as long as she likes. */
+  /**
+   * The provider is asked before the operation takes its turn: she may stay in its application for as long as she
+   * likes.
+   */
   private async signInWith(type: LoginType, options?: { isRelogin: boolean }): Promise<LoginOutcome> {
     if (!this.isDataLoaded()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')
@@ -192,7 +198,8 @@ export abstract class BaseLoginService extends LoginState {
       await this.stayIn(user, account, entry)
     } else {
       const hasEnded = !!this.getSetting('accountEnd')
-      // Without a token she is signed out, whoever she was: records that she sees must not vanish without a question.
+      // Without a token she counts as signed out, even if the records on the screen are an account's. They must not
+      // vanish without a question.
       const mayMove = !isRelogin && !this.isLogin() && hasAnyRecords(this.getModuleManager())
       const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
       const also = (connection: SqlConnection) =>
@@ -245,7 +252,7 @@ export abstract class BaseLoginService extends LoginState {
     if (wasGoogleLogin) this.loginTypes.google.logout()
   }
 
-  /** However it ends, only the user who is current then keeps a token. */
+  /** Whether the switch succeeds or fails, only the user who is current afterwards keeps a token. */
   private async switchUser(change: UserSwitch): Promise<void> {
     try {
       await switchToUser(this.getModuleManager(), change)
@@ -258,12 +265,15 @@ export abstract class BaseLoginService extends LoginState {
     }
   }
 
-  /** The server has deleted her account. Its rows may stay, on a full disk or so, but not she in it. */
+  /**
+   * The server has deleted her account. If its rows cannot be erased (the disk may be full), she is signed out all the
+   * same.
+   */
   private async afterDeletion(erase: () => Promise<void>): Promise<void> {
     try {
       await erase()
     } catch (error) {
-      // Should this fail too, the next request with her token brings it about.
+      // If this fails too, the next request with her token signs her out.
       await this.endAccount().catch((failure: unknown) => log.error('could not sign out', failure))
       throw error
     }
@@ -283,7 +293,10 @@ export abstract class BaseLoginService extends LoginState {
     return user.command((change) => change.saveSetting('loginTypeInfo', { ...this.getLoginInfo(), [type]: entry }))
   }
 
-  /** The rows of a user who is not current. She has no token here, so what they say is bound may be long out of date. */
+  /**
+   * The rows of a user who is not current. She has no token here, so the providers that they list as bound may be out
+   * of date.
+   */
   private async readRows(connection: SqlConnection, userId: number): Promise<LoginRecords> {
     const settings = this.getService('SettingService')
     const status = await settings.fetchSettingValue(userId, 'loginStatus', connection)
@@ -301,7 +314,10 @@ export abstract class BaseLoginService extends LoginState {
   }
 }
 
-/** Answers nothing when the server does not know the account: deleted or renewed, it has nothing left to erase. */
+/**
+ * Resolves to `undefined` when the server does not know the account. It was deleted or renewed, so nothing is left to
+ * erase.
+ */
 function unlessEnded<T>(request: Promise<T>): Promise<T | undefined> {
   return request.catch((error: unknown) => {
     if (isUnknownToken(error)) return undefined

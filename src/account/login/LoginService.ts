@@ -38,8 +38,8 @@ declare module '@/framework/catalogue' {
 const REVIEW_POLL_MS = 300_000
 
 /**
- * Her account. Who is signed in stands in `LoginState`, signing in and out in `BaseLoginService`; here is her public
- * profile, the name and avatar that other accounts see once the server has reviewed them.
+ * Her account. `LoginState` knows who is signed in, and `BaseLoginService` signs in and out. This class holds her
+ * public profile: the name and avatar that other accounts see once the server has reviewed them.
  */
 export class LoginService extends BaseLoginService {
   private refreshReviewStatusTimer: ReturnType<typeof setInterval> | undefined
@@ -116,7 +116,10 @@ export class LoginService extends BaseLoginService {
     })
   }
 
-  /** Asks the server about her name and avatar, which submits one that has no review id yet. It never fails. */
+  /**
+   * Asks the server how the review of her name and avatar stands. One that has no review id yet is submitted by this.
+   * It never fails.
+   */
   async updateUserInfoReviewStatus(): Promise<void> {
     if (!this.isLogin()) return
     const user = this.bindUser()
@@ -135,24 +138,27 @@ export class LoginService extends BaseLoginService {
     await this.takeProviderProfile(user)
   }
 
-  /** Every copy goes: those from before a sign-out or a new avatar are named by no setting any more. */
+  /** Removes every copy: no setting names the older ones, from before a sign-out or a new avatar. */
   protected override afterErase(): Promise<void> {
     return removeAvatars(this.phone.files)
   }
 
-  /** Only for a newcomer. Who binds a provider or signs in anew has chosen already whether her records go to the server. */
+  /**
+   * Only after she has entered an account. If she binds a provider or renews her sign-in, she has already chosen
+   * whether her records go to the server.
+   */
   private async openSyncOnce(user: BoundUser): Promise<void> {
     if (!this.getSetting('loginStatus').opensSync) return
     const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
     const firstRound = this.getService('SyncService').openSync().catch(report)
-    // Its turn comes right behind the switch, so from then on the switch is hers.
+    // This runs right after sync was switched on. From then on, only she switches it.
     const noted = user.command((change) => {
       if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
     })
     await Promise.all([firstRound, noted.catch(report)])
   }
 
-  /** A kill right after the sign-in would otherwise leave sync off, and her without her name. */
+  /** Without this, a kill right after the sign-in would leave sync off and her name missing. */
   private finishSignIn(): Promise<void> {
     return this.operations.run(async () => {
       if (this.isLogin() && this.getSetting('loginStatus').opensSync) await this.afterLogin(this.bindUser())

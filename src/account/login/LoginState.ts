@@ -25,8 +25,9 @@ export interface LoginFacilities {
 }
 
 /**
- * The reading half of `LoginService`: who is signed in, and with what. Ask here, not the two settings. A database that
- * was restored on a new phone says "signed in" but has no token; she then counts as signed out and keeps her records.
+ * The reading half of `LoginService`: who is signed in, and with what. Ask here, and do not read the two settings. A
+ * database that was restored on a new phone says "signed in" but has no token; she then counts as signed out and keeps
+ * her records.
  */
 export abstract class LoginState extends BaseService {
   protected readonly loginTypes: Providers
@@ -88,7 +89,7 @@ export abstract class LoginState extends BaseService {
     return this.getLoginInfoByType(LoginType.Google).isLogin
   }
 
-  /** Whether this phone offers the provider. Unless `strict`, one that is bound counts as well. */
+  /** Whether this phone offers the provider. If `strict` is false, a bound provider counts as well. */
   checkSupport(type: LoginType, strict = true): boolean {
     if (!isLoginType(type)) return false
     return (!strict && this.getLoginInfoByType(type).isLogin) || this.loginTypes[type].checkSupport()
@@ -111,15 +112,15 @@ export abstract class LoginState extends BaseService {
       const cleaned = { loginStatus: { ...status, accessToken: null }, loginTypeInfo: readLoginInfo(entries) }
       await user.command((change) => this.putLoginRecords(change, cleaned))
     }
-    // A kill can also leave that of an account that has ended.
+    // A kill can also leave the token of an account that has ended.
     await this.vault.keepOnly(this.getSetting('accountEnd') ? DefaultUserId : user.userId)
     await this.forgetCredentialsOfOthers(user.userId)
     const upgrade = this.getSetting('dbUpgradeState')?.v1v2
-    // Until then the old table may hold the only copy of her token.
+    // Before the upgrade is done, the old table may hold the only copy of her token.
     if (upgrade?.done || upgrade?.settings?.done) await this.getModuleManager().getDatabase().use(emptyOldCredentials)
   }
 
-  /** Whoever is not current needs a new sign-in anyway. */
+  /** The other users need a new sign-in anyway. */
   private async forgetCredentialsOfOthers(currentId: number): Promise<void> {
     const manager = this.getModuleManager()
     const table = manager.getTable('settings')

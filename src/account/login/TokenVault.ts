@@ -43,7 +43,7 @@ export class TokenVault {
     this.holders.write({ userIds: this.holdersBesides(userId) })
   }
 
-  /** Only a sign-in makes another user current, and it brings its own token. */
+  /** Removes the tokens of all other users. Only a sign-in makes another user current, and it brings a new token. */
   async keepOnly(userId: number): Promise<void> {
     for (const other of new Set([...this.tokens.keys(), ...this.holders.read().userIds])) {
       if (other !== userId) await this.remove(other)

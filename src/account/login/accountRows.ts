@@ -12,9 +12,12 @@ export async function eraseRows(app: ModuleManager, connection: SqlConnection, i
   }
 }
 
-/** Nobody can sign in to that account any more. What has not moved into the next one belongs to no account from now on. */
+/**
+ * Nobody can sign in to that account any more. Records that have not moved into the next account now belong to no
+ * account.
+ */
 export async function clearOut(app: ModuleManager, connection: SqlConnection, endedId: number, hasMoved: boolean) {
-  // What cannot be read cannot be moved, and must not go.
+  // Unreadable records cannot be moved, and must not be lost.
   if (app.store.getUnreadable().length) return
   if (!hasMoved) await moveRecords(app, connection, endedId, DefaultUserId)
   await app.removeAllRows(connection, endedId)

@@ -4,10 +4,13 @@ import type { Files } from '@/platform/files/types'
 
 export const AVATAR_PATH_PREFIX = '/avatar_url2_'
 const MAX_NAME_LENGTH = 64
-/** A sign-in may wait for the copy, and every other operation for that sign-in. */
+/** A sign-in may wait for the copy, and all other operations wait for that sign-in. */
 const TIMEOUT_MS = 30_000
 
-/** Answers the path of the copy, or null. The address comes from outside: it chooses no local file, to read or write. */
+/**
+ * Answers the path of the copy, or null. The address comes from outside, so it must not choose a local file to read or
+ * write.
+ */
 export async function downloadAvatar(files: Files, address: string): Promise<string | null> {
   if (!/^https?:\/\//i.test(address)) return null
   const name = address.slice(address.lastIndexOf('/') + 1).replace(/[^\w.-]/g, '')
@@ -18,7 +21,7 @@ export async function downloadAvatar(files: Files, address: string): Promise<str
     if (status === 200 && bytesWritten > 0) return path
     log.error('the avatar was not delivered', status)
   } catch {
-    // Without the failure's text, which may quote the address.
+    // The failure's text is not logged: it may quote the address.
     log.error('could not download the avatar')
     download.abort()
   }

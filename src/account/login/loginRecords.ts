@@ -27,7 +27,7 @@ export function isLoginType(value: unknown): value is LoginType {
   return loginTypes.some((type) => type === value)
 }
 
-/** An entry as it is stored. What is no entry of that type reads as a fresh one. */
+/** Reads a stored entry. Anything that is not an entry of that type gives a new one. */
 export function readEntry(type: LoginType, value: unknown): LoginTypeInfo {
   if (!isObject(value) || value.loginType !== type) return newLoginTypeInfo(type)
   return {
@@ -45,7 +45,7 @@ export function readLoginInfo(stored: unknown): LoginInfo {
   return Object.fromEntries(entries)
 }
 
-/** Nothing is bound. Apple's profile stays, because Apple tells it only once. */
+/** Every provider unbound. Apple's profile stays, because Apple tells it only once. */
 export function withNothingBound({ apple }: LoginInfo): LoginInfo {
   const userInfo = apple.userInfo.user ? apple.userInfo : {}
   return readLoginInfo({ apple: { loginType: LoginType.AppleID, userInfo } })
@@ -63,7 +63,7 @@ export function requireAccount({ loginStatus, loginTypeInfo }: UserLoginInfo): A
   return { userId, accessToken, veltoId, listed: loginTypeInfo }
 }
 
-/** The records of an account after a sign-in with `entry`, or after its renewal, which has none. */
+/** The records of an account after a sign-in with `entry`. After a renewal there is no `entry`. */
 export function signedIn(
   before: LoginRecords,
   { userId, veltoId, listed }: Account,

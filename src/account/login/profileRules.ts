@@ -47,7 +47,7 @@ export function withGapsFilled(profile: UserInfo, { nickname, headimgurl }: Prov
   return filled
 }
 
-/** What the answer leaves out, or gives in a form that means nothing, stays as it is. */
+/** A field stays as it is when the answer leaves it out or gives it no valid value. */
 export function withReview(
   profile: UserInfo,
   fields: ReviewedFields,

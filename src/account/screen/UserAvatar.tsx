@@ -4,7 +4,7 @@ import { getSystemAvatarByKey, type UserInfo } from '@/domain/account/profile'
 import { useRead, useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 
-/** The account's picture. While it cannot be loaded the built-in one stands in, until the profile changes. */
+/** The account's picture. If it cannot be loaded, the built-in one is shown until the profile changes. */
 export function UserAvatar({ size }: { size: number }) {
   const avatar = useRead((app) => app.LoginService.getUserAvatar())
   const profile = useSetting('userInfo')

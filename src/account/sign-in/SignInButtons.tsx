@@ -14,11 +14,11 @@ interface SignInButtonsProps {
   items: readonly SignInItem[]
   getLabel: (item: SignInItem) => string
   onPress: (item: SignInItem) => void
-  /** Where there is a choice, says which provider also serves on a phone of another kind. */
+  /** If there are several providers, a text says which one also works on the other kind of phone. */
   withTip?: boolean
 }
 
-/** One wide button for each provider, or the words that there is none. */
+/** One wide button for each provider, or a text that says there is none. */
 export function SignInButtons({ items, getLabel, onPress, withTip }: SignInButtonsProps) {
   const { t } = useTrans()
   return (

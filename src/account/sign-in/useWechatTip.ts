@@ -8,7 +8,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 const DELAY_MS = 200
 
-/** Where she can choose between Apple and WeChat, tells her that only WeChat leads to an Android phone too. */
+/** When she can choose between Apple and WeChat, tells her that only WeChat also works on an Android phone. */
 export function useWechatTip({ once }: { once: boolean }): ReactElement {
   const { t } = useTrans()
   const login = useService('LoginService')

@@ -6,9 +6,9 @@ export type ProviderProfile = LoginTypeInfo['userInfo']
 /** What a provider says of her: `authInfo` proves it to the server, and is never stored. */
 export type Credentials = Pick<LoginTypeInfo, 'userInfo' | 'authInfo'>
 
-/** One way to sign in. It turns her consent into credentials; it neither speaks to the server nor stores anything. */
+/** One way to sign in. It turns her consent into credentials. It does not call the server and stores nothing. */
 export class CommonLogin {
-  /** At every load of the data, which does not wait for it. */
+  /** Called at every load of the data. The load does not wait for it. */
   async init(_config: AppConfig): Promise<void> {}
 
   /** Whether it is offered on this phone. */

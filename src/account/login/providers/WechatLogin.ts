@@ -10,12 +10,12 @@ import { CommonLogin, type Credentials } from './CommonLogin'
 
 /** A request made while the application is still coming back to the front may be cut off. */
 const RETURN_MS = 300
-/** An answer arrives with her return from WeChat. When she has been back this long, none will. */
+/** WeChat's answer arrives when she comes back to this application. After this time, none will come. */
 const SILENCE_MS = 3000
 
 export class WechatLogin extends CommonLogin {
   private isWXAppInstalled = false
-  /** The kit can deliver one answer twice, and the server accepts a code once. */
+  /** The kit can deliver one answer twice, but the server accepts a code only once. */
   private readonly authCodes = new Set<string>()
 
   constructor(
@@ -60,7 +60,7 @@ export class WechatLogin extends CommonLogin {
         timer = setTimeout(giveUp, SILENCE_MS)
       })
       function giveUp() {
-        // She has gone over again, as after the system's question whether WeChat may be opened.
+        // She is in WeChat again. (The system may first have asked whether it may open WeChat.)
         if (!appEvents.isInForeground()) return
         stopListening()
         reject(new Error('sign-in cancelled'))

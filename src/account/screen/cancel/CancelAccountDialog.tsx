@@ -20,11 +20,11 @@ interface Held {
   accepted?: boolean
   typed?: string
   refusals?: number
-  /** Of the first step. The second takes it over, so that the box keeps its size. */
+  /** The height of the first step. The second step keeps it, so that the box does not change its size. */
   bodyHeight?: number
 }
 
-/** In any of the languages, since her keyboard may not write that of the application. */
+/** She may type it in any of the languages: her keyboard may not have the one that the application shows. */
 const isConfirmationMatched = (typed?: string) =>
   Object.values(KnownLang).some((language) => typed === getFixedT(language)('login.cancelAccountConfirmationText'))
 

@@ -8,7 +8,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { CancelAccountDialog } from './CancelAccountDialog'
 
-/** Deleting the account, from the question to the word on how it went. */
+/** Deleting the account, from the question to the message that says how it went. */
 export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
   const { t } = useTrans()
   const login = useService('LoginService')

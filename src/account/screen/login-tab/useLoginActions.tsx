@@ -16,7 +16,7 @@ import type { SignInItem } from '../../sign-in/signInItems'
 /** The server's refusal of a provider that belongs to another account. */
 const ALREADY_BOUND = '此登录方式已经存在关联账号'
 
-/** Signing in, binding, unbinding and signing out, each with its question and its word of failure. */
+/** Signing in, binding, unbinding and signing out, each with its question and its failure message. */
 export function useLoginActions(nextStep?: NextStep) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
@@ -38,7 +38,7 @@ export function useLoginActions(nextStep?: NextStep) {
 
   const signIn = async (loginType: LoginType) => {
     const fail = (failure: unknown) => {
-      // `AccountEndNotice` tells her, in words.
+      // `AccountEndNotice` tells her.
       if (isUnknownToken(failure)) return
       const text = Utils.getErrorMsg(failure, 200)
       const error = text.includes(ALREADY_BOUND) ? t('login.loginMethodAlreadyBound') : text

@@ -16,13 +16,14 @@ interface Held {
 
 const open = (): Held => ({ step: 'init' })
 
-/** Fetches her avatar and nickname from WeChat anew, or offers the sign-in that this needs. */
+/** Fetches her avatar and nickname from WeChat again. If that needs a new sign-in, it offers one. */
 export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
   const { t } = useTrans()
   const login = useService('LoginService')
   const { frame, state, update, hide } = useDialog(ref, open, open)
 
-  // If she has closed the dialog and opened it again, it is asking, and the earlier outcome leaves it alone.
+  // If she has closed the dialog and opened it again, it is back at its question. The earlier outcome must not change
+  // that.
   const finish = (outcome: Held) => update(({ step }) => (step === 'refreshing' ? outcome : {}))
 
   const onStart = () => {
