@@ -30,7 +30,10 @@ interface Held {
   onConfirm?: OnConfirm
 }
 
-/** What the calendar writes beside its dates: one way of counting days, and either of two chances. It saves nothing. */
+/**
+ * Chooses what the calendar writes beside its dates: one way of counting days, and up to two probabilities. `onConfirm`
+ * has to save it.
+ */
 export function CalendarMarkerDialog({ ref }: CalendarMarkerDialogProps) {
   const { t } = useTrans()
   const { frame, state, update } = useDialog(

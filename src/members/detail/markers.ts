@@ -12,7 +12,7 @@ export const NO_MARKERS: Markers = {
   periodMarker: PeriodMarker.None,
 }
 
-/** A stored chance that the calendar cannot show counts as off. */
+/** A stored probability that the calendar cannot show counts as off. */
 export function getMarkersInEffect(setting: MemberSetting, fertilityAvailable: boolean): Markers {
   const knowsStartChance = setting.recordMode === RecordMode.Period && setting.predictionMethod === PredictionMethod.AI
   return {

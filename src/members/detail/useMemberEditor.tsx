@@ -66,7 +66,7 @@ export function useMemberEditor(memberKey: string) {
     const switchesMethod =
       markers.periodMarker === PeriodMarker.Probability && getSetting().predictionMethod !== PredictionMethod.AI
     if (!switchesMethod) return save(markers)
-    // Named outright, since a marker that was already stored would not bring the method along.
+    // The method is saved too: a marker that was already stored would not switch it.
     const withMethod = { ...markers, predictionMethod: PredictionMethod.AI }
     confirm(t('dlg.kindReminder'), t('setting.enableAIPredictionConfirm'), () => save(withMethod))
   }

@@ -40,7 +40,7 @@ const ROWS = {
   recordEndTime: [lineIcon('time-stop'), 'setting.recordPeriodEndTime', 'setting.timePrecisionTip'],
 } satisfies Record<string, [icon: Picture, title: TextKey, subTitle?: TextKey]>
 
-/** Beside a long explanation the value would be cut to a stub, so both wrap. */
+/** Beside a long explanation, a value on one line would be cut short. So both wrap. */
 const SHARED_WIDTH = { flexSide: 'left', infoLines: 6, rightStyle: { maxWidth: '45%', paddingVertical: 10 } } as const
 
 interface Sharing {

@@ -20,13 +20,16 @@ interface FriendListProps {
   memberKey: string
   friends: readonly Friend[]
   headSize: number
-  /** The caption of her right to write, and the dialog before she is removed, whose question gets her `name`. */
+  /**
+   * The caption of the friend's right to write, and the title and question before she is removed. The question gets her
+   * `name`.
+   */
   texts: Record<'right' | 'title' | 'question', TextKey>
   /** The list follows other rows of its card. */
   isContinuation?: boolean
 }
 
-/** The rows of those who follow a member, in which the owner grants the right to write and ends a share. */
+/** The friends who follow a member, one row each. The owner can grant the right to write, or end the share. */
 export function FriendList({ memberKey, friends, headSize, texts, isContinuation }: FriendListProps) {
   const { t } = useTrans()
   const members = useService('MemberService')

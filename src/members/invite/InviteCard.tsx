@@ -11,7 +11,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { InviteCode } from './InviteCode'
 
-/** The white box that the picture leaves for the code, less a margin. */
+/** The width of the white box in the picture, less a margin. The code stands in it. */
 const ROOM = SHARE_CARD_SIZE.width * 0.76
 
 interface InviteCardProps {

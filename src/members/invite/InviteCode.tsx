@@ -3,7 +3,7 @@ import { getFont } from '@/resources/fonts'
 
 const SPACING = 10
 
-/** At most, in font sizes. */
+/** The greatest width of a letter, in font sizes. */
 const widthOf = (sign: string) => ('MW'.includes(sign) ? 1.12 : 0.78)
 
 interface InviteCodeProps {
@@ -17,7 +17,7 @@ export function InviteCode({ code, size, room }: InviteCodeProps) {
   const fullWidth = Array.from(code).reduce((sum, sign) => sum + size * widthOf(sign) + SPACING, SPACING)
   const scale = Math.min(1, room / fullWidth)
   const letterSpacing = SPACING * scale
-  // The last sign is followed by a space too, which the padding balances.
+  // The spacing also follows the last letter. The padding balances it.
   const look = { fontSize: size * scale, letterSpacing, paddingLeft: letterSpacing, lineHeight: 52, color: '#3C485B' }
   return (
     <VeltoText allowFontScaling={false} style={[getFont('Font-38B-Black20'), look]}>

@@ -19,7 +19,10 @@ interface CodeFieldProps {
   onSubmit: () => void
 }
 
-/** Always shows capitals. Changing the text under a keyboard upsets it, so she types into an invisible field. */
+/**
+ * Always shows capitals. Keyboards make mistakes when the text changes while she types, so she types into an invisible
+ * field.
+ */
 export function CodeField({ value, hint, onChange, onSubmit }: CodeFieldProps) {
   const [firstValue] = useState(value)
   const isBlank = !value.trim()
@@ -53,6 +56,6 @@ const styles = StyleSheet.create({
   box: { ...BaseStyles.flexColumnCenter, height: 52, borderRadius: 14, backgroundColor: getColor('Gray-08') },
   hint: getFont('Font-14N-Gray40'),
   code: { ...CODE_FONT, letterSpacing: 4, paddingLeft: 4 },
-  // Android takes "transparent" for no colour given.
+  // Android reads "transparent" as "no colour given".
   input: { ...getFieldStyle(CODE_FONT), textAlign: 'center', color: 'rgba(255,255,255,0)' },
 })

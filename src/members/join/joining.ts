@@ -14,7 +14,9 @@ const READS = 10
 const PAUSE_MS = 2000
 const MAX_REPAIRS = 3
 
-/** Has the server let her read the code's member, and answers that member's key. A failure's text is meant for her. */
+/**
+ * Asks the server to let her read the code's member, and answers that member's key. A failure's text is shown to her.
+ */
 export async function redeemCode({ MemberService: members, ServerService: server }: App, typed: string) {
   const code = typed.trim().toUpperCase()
   if (!code) throw new Error(t('member.pleaseEnterInviteCode'))
@@ -31,7 +33,7 @@ export async function linkMember(app: App, memberKey: string): Promise<MemberRec
   if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
   await user.command((change) => {
     putRelation(app, change, memberKey)
-    // Also a member whom she follows already.
+    // Also when she follows the member already.
     change.saveSetting('curMemberKey', memberKey)
   })
   seeRelationThrough(app, user, memberKey)
@@ -41,7 +43,7 @@ export async function linkMember(app: App, memberKey: string): Promise<MemberRec
 async function awaitMember({ MemberService: members, SyncService: sync }: App, memberKey: string) {
   const start = Date.now()
   const known = members.getMember(memberKey)
-  // What is left of an earlier share is out of date, and the next pull would overwrite the new relation.
+  // A member left over from an earlier share is out of date, and the next pull would overwrite the new relation.
   const isStale = () => !!known && !members.isMemberAuthed(known) && sync.getStreamSuccessTime(memberKey) < start
 
   await sync.forceQueryStreams(memberKey)
@@ -53,7 +55,7 @@ async function awaitMember({ MemberService: members, SyncService: sync }: App, m
   }
   if (sync.getStreamSuccessTime(memberKey) >= start) return undefined
 
-  // Years of records take longer than that, and the member's own may be the last of them.
+  // Years of records take longer to arrive, and the member's own record may come last.
   await sync.untilSynced({ pullOnly: true })
   return members.getMember(memberKey)
 }
@@ -63,8 +65,8 @@ function putRelation({ MemberService: members }: App, change: Change, memberKey:
 }
 
 /**
- * A pulled record wins over a queued one. So if anybody changes the member before her relation has gone out, she loses
- * it again, although the server still counts her in.
+ * Another change of the member can remove her relation before it has gone out, although the server still counts her in.
+ * Then the relation is added again.
  */
 export function seeRelationThrough(app: App, user: BoundUser, memberKey: string): void {
   repairRelation(app, user, memberKey).catch(() => log.debug('the join has not reached the server yet', memberKey))

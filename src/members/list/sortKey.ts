@@ -1,8 +1,8 @@
 const STEP = 10
 
 /**
- * The sort key of a member dropped between two others, so that no other member has to be saved. The random part keeps
- * apart the members that two devices move to the same end.
+ * The sort key of a member dropped between two others, so that no other member has to be saved. The random part gives
+ * different keys when two devices move members to the same end.
  */
 export function getSortKeyBetween(
   before: number | undefined,

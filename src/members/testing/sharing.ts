@@ -6,7 +6,7 @@ import { linkMember, redeemCode } from '../join/joining'
 export const fetchCode = async (owner: TestApp, memberKey: string) =>
   (await owner.ServerService.fetchInviteCode(memberKey))!.inviteCode
 
-/** What the two dialogs do, and then both phones sync. */
+/** Joins as the two dialogs do. Then both phones sync. */
 export async function share(owner: TestApp, friend: TestApp, memberKey: string): Promise<void> {
   await whileTimePasses(linkMember(friend, await redeemCode(friend, await fetchCode(owner, memberKey))))
   await syncAll(friend, owner)
