@@ -26,8 +26,11 @@ import { boundaryLooks } from '../day-commands/boundaryLooks'
 import { SpacedText } from '../SpacedText'
 import { type DrawerEvent, getDrawerEvents } from './drawerEvents'
 import { TAB_BAR_CLEARING } from './DrawerFrame'
-import { CAPTION_GAP, CAPTION_LINE, getDrawerLayout, SIDE_MARGIN } from './drawerLayout'
+import { breakCaption, CAPTION_GAP, CAPTION_LINE, getDrawerLayout, SIDE_MARGIN } from './drawerLayout'
 import { getOpBtns, type OpButton } from './opButtons'
+
+/** At either end of an item, so that two captions never touch. */
+const EVENT_PADDING = 2
 
 interface OperationPanelProps {
   day: number
@@ -48,7 +51,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
   const captions = language === KnownLang.en && buttons[0]?.span !== 'period' ? 'long' : 'short'
   const layout = getDrawerLayout({ width, height, buttons: buttons.length ? captions : 'none' })
   const iconStyle = { width: layout.iconSize, height: layout.iconSize }
-  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight, paddingHorizontal: 2 }
+  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight, paddingHorizontal: EVENT_PADDING }
 
   const list = useRef<ScrollViewInstance>(null)
   const memberKey = useRead((app) => app.MemberService.getCurMemberKey())
@@ -82,7 +85,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
 }
 
 interface ItemProps {
-  size: ViewStyle
+  size: ViewStyle & { width: number }
   iconStyle: { width: number; height: number }
 }
 
@@ -137,7 +140,7 @@ function EventRecord({ event: { eventType, value, valueName }, size, iconStyle, 
       {eventType === EventType.DrinkWater ? (
         <SpacedText text={valueName} font={styles.eventFont} style={styles.caption} />
       ) : (
-        <Caption text={valueName} />
+        <Caption text={breakCaption(valueName, size.width - 2 * EVENT_PADDING)} />
       )}
     </Touchable>
   )

@@ -15,6 +15,9 @@ export const SIDE_MARGIN = 8
 export const CAPTION_GAP = 4
 export const CAPTION_LINE = 13
 
+/** Of a Chinese one. */
+const CAPTION_CHARACTER = 10
+
 const ITEM_WIDTH = 54
 const WIDE_BUTTON = 78
 const AROUND_BUTTONS = 15
@@ -53,4 +56,10 @@ function getRowHeight(room: number, iconSize: number): number {
   const least = itemHeight + ROW_GAP.least
   const rows = Math.max(1, Math.floor((room - LEAST_GLIMPSE) / least))
   return clamp(Math.floor((room - (2 / 3) * iconSize) / rows), least, itemHeight + ROW_GAP.most)
+}
+
+/** A Chinese caption that is one character too long takes another along into its second line. */
+export function breakCaption(text: string, width: number): string {
+  const isOneOver = text.length === Math.floor(width / CAPTION_CHARACTER) + 1
+  return isOneOver && /^[\u4e00-\u9fff]+$/.test(text) ? `${text.slice(0, -2)}\n${text.slice(-2)}` : text
 }
