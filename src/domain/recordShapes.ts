@@ -1,5 +1,5 @@
 /** What a stored or pulled record must be like before a calculation or a screen may rely on its type. */
-import type { RecordFieldKey } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, RecordTypes } from '@/framework/catalogue'
 import {
   between,
   isDate,
@@ -9,15 +9,16 @@ import {
   listOf,
   oneOf,
   optional,
+  type Fields,
   type Shape,
   withFields,
   withOptional,
 } from '@/framework/util/shapes'
 
 import { PhaseType } from './cycle/phases'
-import type { EventValue } from './records'
+import type { DayEventRecord, Displacement, EventValue, NetworkInfo } from './records'
 
-const isKey: Shape = (value) => isText(value) && value !== ''
+const isKey: Shape<string> = (value) => isText(value) && value !== ''
 
 /** The last moment that a date can name. Beyond it, adding a millisecond would change nothing. */
 const END_OF_TIME = 8.64e15
@@ -25,24 +26,37 @@ const END_OF_TIME = 8.64e15
 /** Of two versions the later one may stay, so a time must compare. The table fills in one that is absent. */
 const isTime = optional(between(-END_OF_TIME, END_OF_TIME))
 
-/** An absent object or list is sound wherever the table reads an empty one for it. */
-const record = (fields: Record<string, Shape>) =>
-  withFields({ recordKey: isKey, status: isNumber, createTime: isTime, updateTime: isTime, ...fields })
+const isRecord = withFields<Pick<BaseRecord, 'recordKey' | 'status' | 'createTime' | 'updateTime'>>({
+  recordKey: isKey,
+  status: isNumber,
+  createTime: isTime,
+  updateTime: isTime,
+})
 
+/** An absent object or list is sound wherever the table reads an empty one for it. */
+function record<T extends BaseRecord>(fields: NoInfer<Fields<Omit<T, keyof BaseRecord>>>): Shape<T> {
+  const hasFields = withFields<Omit<T, keyof BaseRecord>>(fields)
+  return (value) => isRecord(value) && hasFields(value)
+}
+
+const isAnything = () => true
 const times = { beginTime: isNumber, endTime: isNumber }
-const movedFrom = (date: Shape, further = {}) =>
-  withFields({ date, time: optional(isNumber), movedTo: optional(isDate), ...further })
-const formerEnd = movedFrom(isDate)
-const formerStart = movedFrom(isDate, { end: optional(formerEnd) })
-const face = withOptional({ userId: isNumber, userName: isText, avatarUri: isText })
+const movedFields = { date: isDate, time: optional(isNumber), movedTo: optional(isDate) }
+const moved = withFields<Omit<Displacement, 'by' | 'since'>>(movedFields)
+const movedPhase = withFields<Omit<Displacement<string | null>, 'by' | 'since'>>({
+  ...movedFields,
+  date: optional(isDate),
+})
+const face = withOptional<Partial<NetworkInfo>>({ userId: isNumber, userName: isText, avatarUri: isText })
 
 /** Written out, like `isEvent`: the start runs both for every record of ten years, and each import costs a call. */
 function isEventValue(entry: Partial<EventValue> | null): boolean {
   return Number.isFinite(entry?.time) && (typeof entry?.value !== 'object' || entry.value === null)
 }
 
-function isEvent(event: unknown): boolean {
-  if (!isObject(event)) return false
+function isEvent(value: unknown): boolean {
+  if (!isObject(value)) return false
+  const event: { readonly [K in keyof DayEventRecord]?: unknown } = value
   const { recordKey, createTime, updateTime } = event
   const detail = event.detail ?? {}
   return (
@@ -60,13 +74,20 @@ function isEvent(event: unknown): boolean {
 }
 
 export const recordShapes = {
-  settings: record({ module: isText, fieldKey: isText }),
-  notifyRecords: record({ events: optional(listOf(isObject)) }),
+  settings: record({ module: isText, fieldKey: isText, value: isAnything }),
+  notifyRecords: record({ events: optional(listOf(isObject)), extra: isAnything }),
   periods: record({
     memberKey: isText,
     beginDate: isDate,
     endDate: isDate,
-    extra: optional(withOptional({ ...times, formerStart, formerEnd, displaced: listOf(formerEnd) })),
+    extra: optional(
+      withOptional({
+        ...times,
+        formerStart: withFields({ ...movedFields, end: optional(moved) }),
+        formerEnd: moved,
+        displaced: listOf(moved),
+      }),
+    ),
   }),
   events: isEvent,
   members: record({
@@ -87,8 +108,6 @@ export const recordShapes = {
     phaseType: oneOf(PhaseType),
     startDate: isDate,
     endDate: (value) => !value || isDate(value),
-    extra: optional(
-      withOptional({ ...times, dueDate: isNumber, lmpDate: isNumber, displaced: listOf(movedFrom(optional(isDate))) }),
-    ),
+    extra: optional(withOptional({ ...times, dueDate: isNumber, lmpDate: isNumber, displaced: listOf(movedPhase) })),
   }),
-} satisfies Record<RecordFieldKey, Shape>
+} satisfies { [K in RecordFieldKey]: Shape<RecordTypes[K]> }

@@ -1,10 +1,11 @@
 /** The settings that must be more than of their default's kind before anything relies on their type. */
-import type { SettingKey } from '@/framework/catalogue'
+import type { SettingKey, SettingValues } from '@/framework/catalogue'
 import { GlobalFontSize, KnownLang, LangType } from '@/framework/constants'
 import {
   between,
   either,
   isFlag,
+  isList,
   isNumber,
   isObject,
   isText,
@@ -24,13 +25,13 @@ import { ThemeShape } from './theme/Theme'
 
 const MINUTES_OF_A_DAY = 24 * 60
 
-const keyOf = (options: readonly { key: string }[]) => oneOf(options.map(({ key }) => key))
-const answer = withOptional({ value: isNumber })
+const keyOf = <K>(options: readonly { key: K }[]) => oneOf(options.map(({ key }) => key))
+const answer = withOptional<{ value: number }>({ value: isNumber })
 const colors = mapOf(optional(isText))
 const year = between(0, 9999)
 const names = listOf(isText)
 
-export const settingShapes: Partial<Record<SettingKey, Shape>> = {
+export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<SettingValues[K]>> } = {
   scAcceptState: withOptional({ privacyVersion: isText }),
   dbUpgradeState: withOptional({ v1v2: isObject }),
   userId: between(0, Number.MAX_SAFE_INTEGER),
@@ -41,8 +42,8 @@ export const settingShapes: Partial<Record<SettingKey, Shape>> = {
     periodDays: answer,
     durationDays: answer,
     lastStartTime: answer,
-    eventTypes: Array.isArray,
-    eventGroups: Array.isArray,
+    eventTypes: isList,
+    eventGroups: isList,
   }),
   weekStart: oneOf([0, 1, 2, 3, 4, 5, 6]),
   dayStartMinutes: between(-MINUTES_OF_A_DAY, MINUTES_OF_A_DAY),

@@ -191,7 +191,10 @@ const declaredSettings: readonly SettingFieldInfo[] = [
 ]
 
 /** Every setting of the module "app" but those of the reminders, which declare their own. */
-export const appSettingFields = declaredSettings.map((field) => ({ isSound: settingShapes[field.key], ...field }))
+export const appSettingFields = declaredSettings.map(
+  // Each shape is that of its key's type.
+  (field) => ({ isSound: settingShapes[field.key], ...field }) as SettingFieldInfo,
+)
 
 export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'syncProgress', initValue: getDefaultSyncRunningState },

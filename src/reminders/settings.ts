@@ -2,6 +2,7 @@ import type { SettingFieldInfo } from '@/framework/modules/fields'
 import {
   between,
   either,
+  isList,
   isNumber,
   isObject,
   isText,
@@ -12,6 +13,7 @@ import {
   withOptional,
 } from '@/framework/util/shapes'
 
+import type { Reminder } from './catalogue/Reminder'
 import { getDftNotifySetting, settleNotifySetting, type StoredNotifySetting } from './rules/notifySetting'
 import type { NotifyQuickSettings } from './rules/quickSettings'
 
@@ -45,7 +47,7 @@ declare module '@/framework/catalogue' {
 const synced = { isGlobal: false, needSync: true, needMerge: true }
 const perDevice = { initValue: null, isGlobal: true, needSync: false, needMerge: false }
 
-const rule = withFields({
+const rule = withFields<Omit<Reminder, 'on'>>({
   key: isText,
   // A rule that lacks one of these must not cost her all the others.
   eventType: optional(isText),
@@ -57,12 +59,15 @@ const rule = withFields({
   template: optional(mapOf(isText)),
   times: optional(listOf(isText)),
 })
-const notifySetting = withOptional({
+const notifySetting = withOptional<StoredNotifySetting>({
   members: mapOf(withOptional({ times: listOf(withOptional({ time: isText })), remindTypes: listOf(rule) })),
   predict: withOptional({ notifyTime: isText }),
 })
-const quickSettings = withOptional({ presets: listOf(rule), hiddenBuiltInKeys: listOf(isText) })
-const notifyTimes = either(Array.isArray, withFields({ times: listOf(isNumber) }))
+const quickSettings = withOptional<Partial<NotifyQuickSettings>>({
+  presets: listOf(rule),
+  hiddenBuiltInKeys: listOf(isText),
+})
+const notifyTimes = either(isList, withFields<Pick<NotifyTimes, 'times'>>({ times: listOf(isNumber) }))
 
 export const reminderSettingFields: SettingFieldInfo[] = [
   {

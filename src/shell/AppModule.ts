@@ -6,6 +6,7 @@ import { appRunningFields, appSettingFields } from '@/domain/settings'
 import { PeriodService } from '@/engine/cycle/PeriodService'
 import { EventService } from '@/engine/events/EventService'
 import { MemberService } from '@/engine/members/MemberService'
+import type { BaseRecord } from '@/framework/catalogue'
 import { MainModuleName } from '@/framework/constants'
 import { BaseModule, type PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
@@ -20,6 +21,7 @@ import { LockService } from '@/settings/lock/LockService'
 import { WidgetService } from '@/settings/widget/WidgetService'
 import { BaseDao } from '@/storage/database/BaseDao'
 import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
+import type { Table } from '@/storage/database/table'
 import { SettingService } from '@/storage/settings/SettingService'
 import { UUIDService } from '@/storage/settings/UUIDService'
 import {
@@ -46,19 +48,25 @@ const runningFields = [...appRunningFields, ...updateRunningFields]
 export class AppModule extends BaseModule {
   constructor(phone: Facilities, pages: readonly PageInfo[] = []) {
     const database = new SQLiteProxy(phone.sqlite, MAIN_DATABASE)
-    const settingDao = new BaseDao(database, settingsTable)
+    const daoOf = <T extends BaseRecord>(table: Table<T>) => new BaseDao(database, table)
+    const settingDao = daoOf(settingsTable)
 
     const shared = { needSync: true, needMerge: true }
     const local = { needSync: false, needMerge: false }
-    const lists = [
-      { key: 'settings', recordType: 'setting', dao: settingDao, ...shared },
-      { key: 'notifyRecords', recordType: 'notifyRecord', dao: new BaseDao(database, notifyRecordsTable), ...local },
-      { key: 'periods', recordType: 'period', dao: new BaseDao(database, periodsTable), ...shared },
-      { key: 'events', recordType: 'event', dao: new BaseDao(database, eventsTable), ...shared },
-      { key: 'members', recordType: 'member', dao: new BaseDao(database, membersTable), ...shared },
-      { key: 'phases', recordType: 'phase', dao: new BaseDao(database, phasesTable), ...shared },
-    ] as const
-    const recordFields: RecordFieldInfo[] = lists.map((list) => ({ ...list, isSound: recordShapes[list.key] }))
+    const recordFields: RecordFieldInfo[] = [
+      { key: 'settings', recordType: 'setting', dao: settingDao, isSound: recordShapes.settings, ...shared },
+      {
+        key: 'notifyRecords',
+        recordType: 'notifyRecord',
+        dao: daoOf(notifyRecordsTable),
+        isSound: recordShapes.notifyRecords,
+        ...local,
+      },
+      { key: 'periods', recordType: 'period', dao: daoOf(periodsTable), isSound: recordShapes.periods, ...shared },
+      { key: 'events', recordType: 'event', dao: daoOf(eventsTable), isSound: recordShapes.events, ...shared },
+      { key: 'members', recordType: 'member', dao: daoOf(membersTable), isSound: recordShapes.members, ...shared },
+      { key: 'phases', recordType: 'phase', dao: daoOf(phasesTable), isSound: recordShapes.phases, ...shared },
+    ]
 
     // In the order in which they get every call of the life cycle.
     const services = [

@@ -1,6 +1,7 @@
 import {
   between,
   isFlag,
+  isList,
   isNumber,
   isText,
   listOf,
@@ -101,17 +102,17 @@ const SHAPES: Partial<Record<string, Shape>> = {
   isMinor: isFlag,
   ovulationType: oneOf(OvulationType),
   ovulationMinor: isFlag,
-  sortedEvents: Array.isArray,
-  closedEvents: Array.isArray,
+  sortedEvents: isList,
+  closedEvents: isList,
   recordBeginTime: isFlag,
   recordEndTime: isFlag,
   calendarMarker: oneOf(CalendarMarker),
   fertilityMarker: oneOf(FertilityMarker),
   periodMarker: oneOf(PeriodMarker),
-  focusEvents: listOf(optional(withFields({ eventType: isNumber }))),
+  focusEvents: listOf(optional(withFields<Pick<FocusEvent, 'eventType'>>({ eventType: isNumber }))),
   weightTarget: isNumber,
   upgradeEventSortTime: isNumber,
-} satisfies Record<keyof MemberSetting, Shape>
+} satisfies { [K in keyof MemberSetting]: Shape<MemberSetting[K]> }
 
 /**
  * Fills the gaps of a stored setting, and the places of values that this version cannot use. The two ovulation keys do

@@ -10,7 +10,7 @@ import type {
   SettingValues,
 } from '../catalogue'
 import { log } from '../util/log'
-import { isFlag, isNumber, isObject, isText, type Shape } from '../util/shapes'
+import { isFlag, isList, isNumber, isObject, isText, type Shape } from '../util/shapes'
 
 /** Objects and lists are given as a function, so that every build of the store gets its own. */
 export type Initial<T> = T | (() => T)
@@ -26,7 +26,7 @@ export type SettingFieldInfo = {
     /** Copied to the account when the anonymous user signs in. */
     needMerge: boolean
     /** Left out, a stored value need only be of the default's kind: a number, a text, a list, … */
-    isSound?: Shape
+    isSound?: Shape<NonNullable<SettingValues[K]>>
     /** Brings a value in line with itself after two phones' versions of it have been merged. */
     settle?(value: SettingValues[K]): SettingValues[K]
   }
@@ -40,7 +40,7 @@ export function getInitialValue({ initValue }: SettingFieldInfo | RunningFieldIn
 export function readSetting(field: SettingFieldInfo, stored: unknown): unknown {
   const initial = getInitialValue(field)
   if (stored === null || stored === undefined) return initial
-  const isSound = field.isSound ?? [isFlag, isNumber, isText, Array.isArray, isObject].find((is) => is(initial))
+  const isSound = field.isSound ?? [isFlag, isNumber, isText, isList, isObject].find((is) => is(initial))
   if (isSound?.(stored) ?? true) return stored
   log.error('setting of the wrong shape', field.key)
   return initial
@@ -89,7 +89,7 @@ export type RecordFieldInfo = {
     needMerge: boolean
     dao: RecordTable<RecordTypes[K]>
     /** Whether calculations and screens can rely on the record's type. */
-    isSound: Shape
+    isSound: Shape<RecordTypes[K]>
   }
 }[RecordFieldKey]
 
