@@ -32,7 +32,7 @@ interface AppNavigatorProps {
 
 const Stack = createStackNavigator()
 
-/** The one stack that every screen lives on. Routes stay out of the page's address: their parameters hold records. */
+/** The stack that holds every screen. Routes stay out of the page's address, since their parameters hold records. */
 export function AppNavigator({ index, pages, Cover, onReady }: AppNavigatorProps) {
   const language = useLanguage()
   useBackKey(goBack, true, BackKeyLevel.Navigator)
@@ -44,7 +44,7 @@ export function AppNavigator({ index, pages, Cover, onReady }: AppNavigatorProps
           initialRouteName={index}
           screenOptions={screenOptions}
           screenLayout={({ route, children }) => (
-            // Only the screen fills its parent. The header's has no height, and on a phone a share of that is nothing.
+            // Only the screen's cover fills its parent. The header's parent has no height of its own to fill.
             <SlideCover style={{ flex: 1 }}>
               <ScreenBody>{children}</ScreenBody>
               {Cover && <Cover route={route.name} />}

@@ -3,7 +3,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
 
 import { navigationRef } from './navigationRef'
 
-/** From the first touch of a double tap to the end of its second. No screen can slide in, be read and be aimed at sooner. */
+/** From the first touch of a double tap to the end of the second. Nobody reads a new screen and aims at it sooner. */
 const DOUBLE_TAP_MS = 500
 /** How far a thumb strays between the two. */
 const REACH = 32
@@ -16,7 +16,7 @@ interface Touch {
 
 const CoverContext = createContext(() => {})
 
-/** For a screen that turns to another page by itself: covers the spot of the tap that is being handled. */
+/** For a screen that shows another page without the navigator: covers the spot of the tap that led there. */
 export const useDoubleTapCover = (): (() => void) => use(CoverContext)
 
 /**
@@ -55,7 +55,7 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
   )
 }
 
-// Counted either way, so that a clock that is set back cannot leave the cover lying.
+// With `Math.abs`, the cover goes away even if the clock is set back.
 const getTimeLeft = ({ time }: Touch) => DOUBLE_TAP_MS - Math.abs(Date.now() - time)
 
 const styles = StyleSheet.create({

@@ -8,17 +8,17 @@ import { BaseStyles } from '@/resources/BaseStyles'
 
 import type { Navigation } from './pages'
 
-/** The share of its width by which the stack moves a screen aside for the next. */
+/** When the next screen slides in, the stack moves the one below aside by this share of its width. */
 const GIVES_WAY = 0.3
 
 const StandsContext = createContext(false)
 
-/** Whether the screen has slid in and is in front. On a slow phone it is built too late to hear of that itself. */
+/** Whether the screen has slid in and is in front. On a slow phone, it is built too late for the navigator's event. */
 export const useScreenStands = (): boolean => use(StandsContext)
 
 /**
- * Her tap builds only the empty page and its header, so the slide begins at once. The screen is built in the background
- * meanwhile, on a quick phone before anything has moved. The first screen has no slide to begin.
+ * Her tap builds only the empty page and its header, so the slide begins at once. The screen itself is built in the
+ * background; on a fast phone it is there before anything moves. The first screen does not slide, and is built at once.
  */
 export function ScreenBody({ children }: { children: ReactNode }) {
   const isBuilt = useDeferredValue(true, useCardAnimation().index === 0)
@@ -35,7 +35,7 @@ export function ScreenBody({ children }: { children: ReactNode }) {
   )
 }
 
-/** Keeps the slide going where the building would hold it up. */
+/** Keeps the slide moving on platforms where building the screen would stop it. */
 function useUnbrokenSlide() {
   const body = useRef<ViewInstance>(null)
   const { current, next, layouts } = useCardAnimation()

@@ -5,13 +5,13 @@ import { Animated, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { focus } from '@/platform/focus'
 
-/** From this share of its way on, a screen looks as if it stood: less than a fingertip is left. */
+/** From 97 % of the slide, the screen takes touches: it has less than a fingertip left to move. */
 const IN_PLACE = 0.97
 
 /**
- * Keeps touches off a screen that is still on its way: between a finger's landing and its lifting, another control
- * would have slid under it. The slide itself moves the cover aside, so a busy script cannot leave it lying.
- * A screen under another is also out of the reach of keys and screen readers.
+ * Keeps touches off a screen that is still sliding: while her finger is down, another control could slide under it.
+ * The slide's own animation moves the cover away, so it cannot stay because the script is busy.
+ * A screen under another one is also out of reach for keys and screen readers.
  */
 export function SlideCover({ style, children }: { style?: ViewStyle; children: ReactNode }) {
   const { current, next, layouts } = useCardAnimation()

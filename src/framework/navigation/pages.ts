@@ -11,14 +11,14 @@ export type Navigation = StackNavigationProp<RouteParamList>
 export type ScreenProps<K extends RouteName> = StackScreenProps<RouteParamList, K>
 
 export type PageOptions<Params = unknown> = StackNavigationOptions & {
-  /** The header slides in before the screen is built, so its title comes from here. Asked again in a new language. */
+  /** The header slides in before the screen is built, so its title comes from here. A new language calls it again. */
   getTitle?: (language: KnownLang, params: Params) => string
 }
 
 export type PageInfo = {
   [K in RouteName]: {
     name: K
-    /** Asked when the screen is first opened; its modules do not run until then. */
+    /** Called when the screen is first opened. Its modules do not run before that. */
     getComponent: () => ComponentType<ScreenProps<K>>
     options: PageOptions<RouteParams[K]>
   }

@@ -7,7 +7,7 @@ import type { Navigation } from './pages'
 export interface LeaveGuard {
   /** Whether there is something to ask just now. */
   holds: () => boolean
-  /** Asks, and calls `proceed` once all that follows from the answer is done. Not calling it keeps the screen open. */
+  /** Asks her, does what her answer requires, and then calls `proceed`. Without that call the screen stays open. */
   ask: (proceed: () => void) => void
 }
 

@@ -39,7 +39,7 @@ export abstract class BaseServerService extends BaseService {
     return this.send(params, (all) => this.serverApi.postWithoutSign<Data>(endpoint, all, timeoutMs))
   }
 
-  /** Whichever request meets it first: that her account has ended concerns the whole application. */
+  /** Any request may be the first to learn that her account has ended. `LoginService` then has to know. */
   private async send<Answer>(params: RequestParams | undefined, post: (all: RequestParams) => Promise<Answer>) {
     const all = { ...this.getBaseParams(), ...params }
     try {

@@ -16,7 +16,7 @@ interface Envelope<Data> {
   data?: Data | null
 }
 
-/** A parameter as text, and with its name as it stands in the form. */
+/** A parameter as text. `encoded` is its name and value as they are sent. */
 interface Field {
   name: string
   value: string
@@ -114,12 +114,12 @@ function toFields(params: RequestParams): Field[] {
     .map(([name, value]) => toField(name, typeof value === 'object' ? JSON.stringify(value) : String(value)))
 }
 
-/** A phone takes seconds for a photo in `URLSearchParams`, which is written in JavaScript there. */
+/** Not with `URLSearchParams`: on a phone it is written in JavaScript, and takes seconds for a photo. */
 function toField(name: string, value: string): Field {
   try {
     return { name, value, encoded: `${encodeURIComponent(name)}=${encodeURIComponent(value)}` }
   } catch {
-    // Half an emoji, as where a text was cut, has no encoding.
+    // Half an emoji, left where a text was cut, cannot be encoded.
     return toField(name, value.replace(/[\uD800-\uDFFF]/gu, '\uFFFD'))
   }
 }

@@ -36,9 +36,9 @@ interface SyncDigest {
 
 type RecognisedRecords = ApiUsage & { records: unknown[] }
 
-/** For a whole backup, and for a picture that has to be read. */
+/** For fetching a whole backup, and for a picture in which the server looks for records. */
 const LONG_TIMEOUT_MS = 120_000
-/** The records of ten years are eight megabytes, and a phone may send only some hundred kilobits a second. */
+/** The records of ten years are eight megabytes, and a phone may send only about a hundred kilobits a second. */
 const UPLOAD_TIMEOUT_MS = 600_000
 
 /** Every endpoint of the server but those of Discovery. */

@@ -7,7 +7,7 @@ export interface LoginAnswer {
   needLogin?: boolean
 }
 
-/** The server's refusal of a token whose account has been deleted or renewed. It names the parameter. */
+/** The server's refusal of a token whose account has been deleted or renewed. The message names the parameter. */
 export function isUnknownToken(error: unknown): boolean {
   return error instanceof Error && error.message === 'unknown accessToken'
 }

@@ -1,7 +1,7 @@
 /** Far more than the largest honest answer, a backup of many years. */
 const MAX_BYTES = 32 * 1024 * 1024
 
-/** The whole answer as text. One without end fails before it has filled the phone's memory. */
+/** The whole answer as text. An endless answer fails before it fills the phone's memory. */
 export async function readText(response: Response): Promise<string> {
   // Not every phone's script engine can read the pieces.
   if (!response.body || typeof TextDecoder === 'undefined') return response.text()

@@ -21,7 +21,7 @@ export interface LoginStatus {
   logoutTime: number
   userId?: number
   veltoId?: string
-  /** Hers, not the server's: she has just come into this account, and its sync is still to be switched on. */
+  /** Set by the phone, not the server: she has just come into this account, and its sync must still be switched on. */
   opensSync?: boolean
 }
 

@@ -60,7 +60,7 @@ export function TabBar({ tabs, selectedKey, circleColor, onSelect }: TabBarProps
   )
 }
 
-/** A strip with a hump that slides under the selected tab. The strip goes on for a window's width on each side of it. */
+/** A strip with a hump that slides under the selected tab. It goes on for a window's width on each side of the hump. */
 function Background({ index, count }: { index: number; count: number }) {
   const { width } = useWindowDimensions()
   const offset = (width / count) * (Math.max(index, 0) + 0.5) - (width + ROUND_WIDTH / 2 - 1)
