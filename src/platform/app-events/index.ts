@@ -11,7 +11,7 @@ export const appEvents: AppEvents = {
   isInForeground: () => (AppState.currentState ?? 'active') === 'active',
 }
 
-/** For a view that must also know when she leaves. Answers how to stop listening. */
+/** For a view that must also know when she leaves. Returns a function that stops listening. */
 export function onAppStateChange(listener: (state: AppStateStatus) => void): () => void {
   const subscription = AppState.addEventListener('change', listener)
   // Under Node there is no application state, and no subscription.

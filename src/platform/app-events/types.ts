@@ -1,6 +1,6 @@
-/** How the phone tells the application that it is wanted. Links are not read: one only brings it to the front. */
+/** Tells when the application comes to the front. A link that opens it does no more than that: it is not read. */
 export interface AppEvents {
-  /** Answers how to stop listening. */
+  /** Returns a function that stops listening. */
   onForeground: (listener: () => void) => () => void
   isInForeground(): boolean
 }

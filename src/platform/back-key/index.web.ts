@@ -1,6 +1,6 @@
 import type { BackKeySource } from './types'
 
-/** Marks the history entry that the browser's back uses up in place of leaving the page. */
+/** Marks an extra history entry. The browser's back uses up this entry instead of leaving the page. */
 const SPARE_ENTRY = 'tessamoor-spare'
 
 let listener: (() => boolean) | undefined
@@ -28,7 +28,7 @@ export const backKeySource = {
     // Adding the same function again does nothing. Text inputs stop their key events from bubbling, hence the capture.
     window.addEventListener('popstate', onHistoryMove)
     window.addEventListener('keydown', onKeyDown, true)
-    // With no earlier page to go to, an unused back spends the spare entry and stays here.
+    // Without an earlier page to go to, an unused back uses up the spare entry and stays here.
     window.addEventListener('pointerdown', keepSpareEntry, true)
   },
 } satisfies BackKeySource

@@ -40,7 +40,7 @@ export const systemCalendar: SystemCalendar = {
 
   async saveEvent(detail) {
     const existing = detail.eventId === undefined ? undefined : await findEvent(detail.eventId)
-    // The module never takes a duration off an event, and Android refuses an end beside it.
+    // The module never removes an event's duration, and Android refuses an event with both a duration and an end.
     if (existing && hasDuration(existing) === Boolean(detail.recurrenceRule)) {
       await existing.update(toChange(detail))
       return existing.id
@@ -68,19 +68,19 @@ async function findEvent(eventId: string): Promise<ExpoCalendarEvent | undefined
   try {
     return await ExpoCalendarEvent.get(eventId)
   } catch (error) {
-    // The native side answers null for an unknown id, and the module trips over that. Real failures carry a code.
+    // For an unknown id the native side returns null, and the module throws a TypeError. Real failures have a code.
     if (error instanceof TypeError) return undefined
     throw error
   }
 }
 
-/** An event with a duration has no end, and is then said to end as it starts. */
+/** An event with a duration has no end. The module then reports its start as its end. */
 const hasDuration = ({ startDate, endDate }: ExpoCalendarEvent) => String(startDate) === String(endDate)
 
 /**
- * Android reminds of a repetition for as long as the event lasts, which it works out from a duration; with an end in its
- * place it takes the first day for the last. The module gives a duration only to what repeats for ever, so a repetition
- * begins as that and is limited afterwards.
+ * Android reminds of every day of a repeating event only if the event has a duration. With an end instead, it takes the
+ * first day for the last. The module sets a duration only for an event that repeats for ever. So a repeating event is
+ * created that way, and gets its limit afterwards.
  */
 async function createEvent(detail: CalendarEventDetail): Promise<ExpoCalendarEvent> {
   const { recurrenceRule: rule, startDate } = detail
@@ -106,7 +106,7 @@ async function takeBack(created: ExpoCalendarEvent, error: unknown): Promise<nev
 function toChange(detail: CalendarEventDetail) {
   const { recurrenceRule: rule, startDate, endDate } = detail
   if (!rule) return { ...toContent(detail), endDate, recurrenceRule: null }
-  // What repeats for ever needs an end, from which the module works out the duration. Any other keeps the one it has.
+  // An event that repeats for ever needs an end: the module computes its duration from it. Others keep their duration.
   const end = rule.endDate ? {} : { endDate: addDuration(startDate, rule.duration) }
   return { ...toContent(detail), ...end, recurrenceRule: toExpoRule(startDate, rule) }
 }
@@ -116,16 +116,16 @@ const toContent = ({ title, description, location, startDate, alarms }: Calendar
   notes: description,
   location,
   startDate,
-  // A repetition keeps to its own zone's summer time, and a change would leave it in the one she has left.
+  // A repeating event follows the summer time of its own zone. Without this, a change would keep the zone she has left.
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
   alarms: alarms.map(({ date }) => ({ relativeOffset: date, method: AlarmMethod.ALERT })),
 })
 
 type Rule = NonNullable<CalendarEventDetail['recurrenceRule']>
 
-/** With a count: the module would write a last day in the digits of the phone's language, which Android cannot read. */
+/** Limited by a count: the module would write a last day in the digits of her language, which Android cannot read. */
 function toExpoRule(startDate: string, { interval = 1, endDate }: Rule) {
-  // A change to or from summer time leaves the last repetition less than half a day off.
+  // Half a day is added, because a change to or from summer time shifts the last repetition by an hour.
   const days = endDate && (Date.parse(endDate) - Date.parse(startDate)) / DAY_MS + 0.5
   return { frequency: Frequency.DAILY, interval, ...(days && { occurrence: Math.floor(days / interval) + 1 }) }
 }

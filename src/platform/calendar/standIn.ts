@@ -45,7 +45,7 @@ export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
 
     async saveCalendar(detail) {
       const { calendars } = readPermitted()
-      // As on Android, the id of a removed calendar is given out again, that of an event never.
+      // As on Android, a new calendar may get the id of a removed one. The id of an event is never used again.
       const id = String(Math.max(0, ...calendars.map((calendar) => Number(calendar.id))) + 1)
       write({ calendars: [...calendars, { ...detail, id }] })
       return id
@@ -69,7 +69,7 @@ export function createCalendarStandIn(store: KeyValueStore): SystemCalendar {
       if (!calendars.some(({ id }) => id === detail.calendarId)) throw new Error('calendar not found')
 
       const existing = events.find(({ eventId }) => eventId === detail.eventId)
-      // As on Android, an event that begins or ceases to repeat is made anew.
+      // As on Android, an event that starts or stops repeating is created again.
       const isRewritten = existing && Boolean(existing.recurrenceRule) === Boolean(detail.recurrenceRule)
       const saved = { ...detail, eventId: isRewritten ? existing.eventId : String(lastEventId + 1) }
       const others = events.filter((event) => event !== existing)

@@ -43,7 +43,7 @@ export interface SystemCalendar {
   /** Removes a calendar with its events. */
   removeCalendar(calendarId: string): Promise<void>
 
-  /** Answers the event's id. One that cannot be rewritten is made anew: she has deleted it, or only one of both repeats. */
+  /** Returns the event's id. It is a new one if she has deleted the event, or if this starts or stops its repeating. */
   saveEvent(detail: CalendarEventDetail): Promise<string>
   /** Events that are gone already count as removed. */
   removeEvents(eventIds: readonly string[]): Promise<void>

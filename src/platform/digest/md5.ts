@@ -1,13 +1,13 @@
 import { md5 as digestOf } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** A slow phone takes a tenth of a second for so many bytes. */
+/** A slow phone takes a tenth of a second for this many bytes. */
 const PIECE = 2 ** 16
 
-/** At once, for short texts. */
+/** For short texts only, since it blocks the script. */
 export const md5 = (text: string): string => bytesToHex(digestOf(utf8ToBytes(text)))
 
-/** For a text of any length: between its pieces the script has time for all else. */
+/** For a text of any length: between two pieces, the script can do other work. */
 export async function md5InPieces(text: string): Promise<string> {
   const bytes = utf8ToBytes(text)
   const digest = digestOf.create()

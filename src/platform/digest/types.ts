@@ -1,2 +1,2 @@
-/** The MD5 digest of a text in UTF-8, as 32 hexadecimal characters. A text of any length leaves the script free. */
+/** The MD5 digest of a text in UTF-8, as 32 hexadecimal characters. Even a long text does not block the script. */
 export type DigestText = (text: string) => Promise<string>

@@ -10,7 +10,7 @@ export const dragGuard: DragGuard = {
     let hasDragged = false
     let movedAt = 0
 
-    // `touch-action` alone does not do: it ends at the nearest scroll view, and cannot change during a touch.
+    // `touch-action` is not enough: it ends at the nearest scroll view, and cannot change during a touch.
     view.addEventListener('touchmove', (event) => isDragging() && event.cancelable && event.preventDefault(), options)
     view.addEventListener('pointerdown', () => (hasDragged = false), options)
     view.addEventListener('pointermove', () => (hasDragged ||= isDragging()), options)
@@ -18,15 +18,15 @@ export const dragGuard: DragGuard = {
     view.addEventListener('pointerup', (event) => onRelease(event.timeStamp - movedAt > REST_MS), options)
     view.addEventListener('pointerdown', (event) => leaveToStrip(view, event, isDragging), options)
     view.addEventListener('dragstart', (event) => event.preventDefault(), options)
-    // A mouse clicks what it went down on, however far it has dragged that. A click by key has no `detail`.
+    // Even after a long drag, a mouse clicks the element it was pressed on. `detail` is 0 for a click by key.
     view.addEventListener('click', (event) => hasDragged && event.detail > 0 && event.stopPropagation(), options)
     return () => watching.abort()
   },
 }
 
 /**
- * The browser reports the first moves of a touch before it begins to scroll, and a quick one is enough to start the drag
- * around a strip. So moves that the strip has room for go no further than the strip.
+ * The browser reports the first moves of a touch before it begins to scroll a strip. One quick move would already start
+ * the drag of the view around the strip. So a move that can scroll the strip is not passed on to that view.
  */
 function leaveToStrip(view: HTMLElement, down: PointerEvent, isDragging: () => boolean): void {
   const path = down.composedPath()

@@ -15,7 +15,7 @@ const toUri = (path: string) => `${documentDirectory}${path.slice(1)}`
 
 export const files: Files = {
   async download(url, path, signal) {
-    // Neither system loads anything unencrypted, and some providers still name a picture so.
+    // Neither system loads an unencrypted address, and some providers still give one for a picture.
     const address = __DEV__ ? url : url.replace(/^http:/i, 'https:')
     const options = { sessionType: FileSystemSessionType.BACKGROUND }
     const callOff = () => void task.cancelAsync().catch(() => undefined)

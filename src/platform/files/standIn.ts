@@ -4,7 +4,7 @@ import type { Files } from './types'
 
 export const FILES_STAND_IN_KEY = 'standIn.files'
 
-/** The documents folder for the browser and for tests: by its path, each file lies in the store as a data URL. */
+/** The documents folder for the browser and for tests. The store keeps each file as a data URL under its path. */
 export function createFilesStandIn(
   store: KeyValueStore,
   get: (url: string, signal?: AbortSignal) => Promise<Response>,

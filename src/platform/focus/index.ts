@@ -7,12 +7,12 @@ export const focus = {
     accessibilityElementsHidden: inert,
     importantForAccessibility: inert ? 'no-hide-descendants' : 'auto',
     pointerEvents: inert ? 'none' : 'box-none',
-    // A view that is flattened away at times would have its children moved, and lose their scroll positions.
+    // If the system removed this view at times, its children would move in the tree and lose their scroll positions.
     collapsable: false,
   }),
 
   remember() {
-    // The keyboard of a covered field would hide the layer. It is not brought back unasked.
+    // The keyboard of a covered field would hide the new layer. Afterwards it does not come back by itself.
     const field = TextInput.State.currentlyFocusedInput()
     if (field) TextInput.State.blurTextInput(field)
     return () => {}

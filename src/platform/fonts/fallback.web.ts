@@ -1,4 +1,4 @@
-/** Left to itself, a browser draws what a face lacks in a face with serifs. For "-Whole" see `wholeFaces`. */
+/** If a font lacks a character, a browser would draw it in a font with serifs. For "-Whole" see `wholeFaces`. */
 export const withFallbackFaces = (family: string): string =>
   family.includes(',') ? family : `${family}, ${family}-Whole, system-ui, sans-serif`
 

@@ -2,7 +2,7 @@ import { Asset } from 'expo-asset'
 
 const REGULAR_FILE: number = require('@expo-google-fonts/noto-sans-sc/400Regular/NotoSansSC_400Regular.ttf')
 
-/** For Chinese signs only, and with the line metrics of the cut faces, so that one of them makes no line taller. */
+/** For Chinese characters only. The line metrics are those of the bundled fonts, so that no line gets taller. */
 const WHOLE_FACE: FontFaceDescriptors = {
   unicodeRange: 'U+3000-9FFF, U+FF00-FFEF',
   display: 'swap',
@@ -12,8 +12,8 @@ const WHOLE_FACE: FontFaceDescriptors = {
 }
 
 /**
- * A computer may have no Chinese face at all, and would leave gaps in the names and notes that she types. The uncut
- * faces are large, so the browser fetches one only when it meets a sign that the cut one lacks.
+ * A computer may have no Chinese font at all, and would leave gaps in the names and notes that she types. The full
+ * fonts are large, so the browser fetches one only for a character that the bundled, reduced font lacks.
  */
 export function registerWholeFaces({ regular, medium }: { regular: string; medium: string }): void {
   const add = (family: string, file: number) =>

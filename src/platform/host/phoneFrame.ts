@@ -4,7 +4,7 @@ export function needsPhoneFrame(): boolean {
   return window.self === window.top && window.innerWidth > WIDEST_PHONE
 }
 
-/** On a desk the page holds only a phone-sized frame with itself in it, so that the frame is the application's window. */
+/** Shows the page inside itself, in a frame the size of a phone. That frame is then the application's window. */
 export function showPhoneFrame(title: string): void {
   const frame = document.createElement('iframe')
   frame.src = location.href

@@ -2,11 +2,11 @@ import type { ComponentType } from 'react'
 
 /** The window that the application is shown in. */
 export interface Host {
-  /** Keeps the splash up and registers the root view, which `loadRoot` is asked for only if this window shows it. */
+  /** Keeps the splash up, calls `loadRoot` and shows its view. A wide browser window shows a phone frame instead. */
   start(appName: string, loadRoot: () => ComponentType): void
   hideSplash(): void
   /** Dark symbols on the system bars, over the application's own white. */
   styleSystemBars(): void
-  /** Tells the window which language its texts are in, for screen readers and for the shapes of Chinese signs. */
+  /** Tells the window which language its texts are in, for screen readers and for the shapes of Chinese characters. */
   setLanguage(language: string): void
 }

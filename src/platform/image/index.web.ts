@@ -2,8 +2,8 @@ import { createElement, type ReactElement } from 'react'
 import { Image, type ImageProps, StyleSheet, View, type ViewStyle } from 'react-native'
 
 /**
- * The browser's `Image` is three elements, drawn three times over while it follows its loading. A screen holds a
- * hundred pictures that only decorate, and for those one view with a background does.
+ * In the browser, an `Image` is three elements, and renders three times while its picture loads. A screen has about a
+ * hundred pictures that only decorate. For those, one view with a background is enough.
  */
 export function ImageView(props: ImageProps): ReactElement {
   const { source, resizeMode, style, testID } = props
@@ -18,11 +18,11 @@ export function ImageView(props: ImageProps): ReactElement {
 
 const fetched = new Set<string>()
 
-/** Left alone, a browser asks for all new backgrounds in the one frame that first styles them, a millisecond each. */
+/** Otherwise a browser requests all new backgrounds in the frame that first draws them. Each costs a millisecond. */
 function fetchAhead(uri: string | undefined): void {
   if (!uri || fetched.has(uri)) return
   fetched.add(uri)
-  // The first screen is drawn in one go behind the splash, and would only ask twice.
+  // The first screen is drawn all at once behind the splash. There, this would only request each picture twice.
   if (!document.getElementById('splash')) new window.Image().src = uri
 }
 

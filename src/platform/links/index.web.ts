@@ -4,7 +4,7 @@ import type { Links } from './types'
 
 const standIn = createLinksStandIn(keyValueStore)
 
-/** A page or a letter is really opened, and gets no handle on this page. All else is only noted. */
+/** Web pages and e-mails are really opened, without access to this page. Everything else is only noted. */
 export const links: Links = {
   ...standIn,
   async open(url) {

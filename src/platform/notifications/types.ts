@@ -16,7 +16,7 @@ export interface LocalNotification {
 /** The notifications that iOS shows at a set time, whether or not the application runs. */
 export interface LocalNotifications {
   checkPermissions(): Promise<NotificationPermissions>
-  /** The system shows its dialog the first time only; later it repeats the standing answer. */
+  /** The system shows its dialog the first time only; later it returns what she has decided. */
   requestPermissions(): Promise<NotificationPermissions>
   /** Fails for a time that has passed, or that comes within the second. */
   schedule(notification: LocalNotification): Promise<void>

@@ -29,7 +29,7 @@ export const photos: Photos = {
   discard,
 }
 
-/** Decoding turns the pixels upright, and only they are written. */
+/** Decoding turns the picture upright. Only its pixels are written, without metadata. */
 async function saveScaled(uri: string, { maxWidth, maxHeight, quality }: JpegOptions): Promise<string> {
   const context = ImageManipulator.manipulate(uri, { maxWidth, maxHeight })
   const image = await context.renderAsync().finally(() => context.release())

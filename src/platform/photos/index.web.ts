@@ -27,7 +27,7 @@ export const photos: Photos = {
     return file ? URL.createObjectURL(file) : null
   },
 
-  // Decoding turns the pixels upright, and a canvas holds nothing but them.
+  // Decoding turns the picture upright. A canvas keeps only its pixels, without metadata.
   async toJpeg(uri, { maxWidth, maxHeight, quality }) {
     const image = Object.assign(new Image(), { src: uri })
     await image.decode().catch(() => Promise.reject(new Error('the file is no picture')))

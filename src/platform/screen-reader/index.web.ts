@@ -1,4 +1,4 @@
 import type { ScreenReader } from './types'
 
-/** In a browser the role does it. */
+/** In a browser the role is enough. */
 export const screenReader: ScreenReader = { announce: () => {} }

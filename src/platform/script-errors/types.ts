@@ -1,4 +1,4 @@
 export type ScriptErrorHandler = (error: unknown, isFatal: boolean) => void
 
-/** Makes `handler` hear of every error that nothing caught; the script carries on afterwards. */
+/** Calls `handler` for every error that nothing has caught. The script then goes on. */
 export type CatchScriptErrors = (handler: ScriptErrorHandler) => void

@@ -2,7 +2,7 @@ import { openDatabaseAsync } from 'expo-sqlite'
 
 import type { SqlConnection, SqlRow } from './types'
 
-/** The driver sends a request some promises after it was asked. A timer would do, but those stop in the background. */
+/** The driver sends a request only after a few promises. A timer would not do: timers stop in the background. */
 async function letRequestLeave(): Promise<void> {
   for (let step = 0; step < 10; step++) await Promise.resolve()
 }

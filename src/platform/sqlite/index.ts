@@ -8,7 +8,7 @@ const documentsFolder = (): string => defaultDatabaseDirectory.replace(/\/SQLite
 
 export const sqlite: DeviceSqlite = {
   open: (fileName) => openExpoConnection(fileName, documentsFolder()),
-  // A phone runs the application once, and its driver simply tries again.
+  // A phone runs the application only once, and its driver can simply try again.
   onOpenElsewhere: () => () => {},
   recover: () => {},
 }

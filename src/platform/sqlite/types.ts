@@ -12,7 +12,7 @@ export interface SqlConnection {
   exec(sql: string): Promise<void>
   run(sql: string, params: readonly SqlValue[]): Promise<SqlResult>
   all(sql: string, params: readonly SqlValue[]): Promise<SqlRow[]>
-  /** For rows that take long to make: the database is at work on the next while `take` has one. */
+  /** For rows that take long to read: the database prepares the next row while `take` handles one. */
   each(sql: string, params: readonly SqlValue[], take: (row: SqlRow) => void): Promise<void>
 }
 
@@ -21,7 +21,7 @@ export interface Sqlite {
 }
 
 export interface DeviceSqlite extends Sqlite {
-  /** Calls `listener` if an opening has to wait because another window has the file. Answers how to stop listening. */
+  /** Calls `listener` if an opening has to wait because another window has the file. Returns how to stop that. */
   onOpenElsewhere(listener: () => void): () => void
   /** Called before a failed opening is tried again, for drivers that cannot recover by themselves. */
   recover(): void

@@ -1,6 +1,6 @@
 import type { TimeZone } from './types'
 
-/** A browser follows by itself. */
+/** A browser follows the zone by itself. */
 export const timeZone: TimeZone = {
   note: () => {},
   hasChanged: () => false,

@@ -1,4 +1,4 @@
-/** A phone's script engine reckons in the zone that it started in, wherever she has flown since. */
+/** A phone's script engine keeps the time zone in which it started, even when she travels to another. */
 export interface TimeZone {
   /** Called as the script starts. */
   note: () => void

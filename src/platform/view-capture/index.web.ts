@@ -9,7 +9,7 @@ export const viewCapture: ViewCapture = {
     const canvas = await paintElement(view, Math.max(LEAST_DENSITY, devicePixelRatio))
     const png = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'))
     if (!png) throw new Error('the view has no size')
-    // Such an address has no name of its own, but may carry one.
+    // Such an address has no file name, so the name goes behind the "#".
     return `${URL.createObjectURL(png)}#${fileName}`
   },
 }

@@ -3,8 +3,9 @@ type Pen = CanvasRenderingContext2D
 const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const
 
 /**
- * A browser cannot photograph an element, so it is painted again from its layout, in the page's own fonts and whatever
- * clips it. That covers what a card is made of: coloured boxes, straight borders, stretched pictures and text.
+ * A browser cannot take a picture of an element. So this paints the element again from its layout, in the page's own
+ * fonts, and whole even where the page clips it. It can paint what a card is made of: coloured boxes, straight borders,
+ * stretched pictures and text.
  */
 export async function paintElement(root: HTMLElement, density: number): Promise<HTMLCanvasElement> {
   const elements = [root, ...root.querySelectorAll('*')]
@@ -45,7 +46,7 @@ function paintBox(pen: Pen, { x, y, width, height }: DOMRect, style: CSSStyleDec
   }
 }
 
-/** Sign by sign, each where the browser has put it, which settles line breaks and letter spacing. */
+/** Paints each character where the browser has put it, so that line breaks and letter spacing are right. */
 function paintText(pen: Pen, text: Text, style: CSSStyleDeclaration): void {
   pen.font = `${style.fontWeight} ${style.fontSize} ${style.fontFamily}`
   pen.fillStyle = style.color

@@ -12,5 +12,5 @@ export const clipped: ViewStyle = { overflow: 'hidden' }
 /** For a large view that slides or fades: a browser then moves its picture instead of painting it at every frame. */
 export const ownLayer: ViewStyle = {}
 
-/** Whether a screen under another is taken out. A browser would lay it out and paint it anew as it slides back in. */
+/** Whether a screen under another is taken out. A browser keeps it, or would draw it again while it slides back in. */
 export const detachesCoveredScreens: boolean = true

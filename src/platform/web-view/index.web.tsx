@@ -4,8 +4,8 @@ import { lendWholeFace } from '../fonts/wholeFaces.web'
 import type { WebViewProps } from './types'
 
 /**
- * A frame shares its history with the page, whose back is the application's back key. So no link is really followed:
- * the frame is made anew for each page, and the way back is kept here.
+ * A frame shares its history with the page, and the browser's back is the application's back key. So the frame follows
+ * no link: each page gets a new frame, and `followed` keeps the way back.
  */
 export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
   const [followed, setFollowed] = useState<string[]>([])

@@ -10,7 +10,7 @@ const KEY_ROWS: Partial<Record<string, number>> = {
   End: Infinity,
 }
 
-/** One notch of a mouse wheel sends more than this at once; a touchpad gathers it from many small events. */
+/** One notch of a mouse wheel sends more than this at once; with a touchpad, many small events add up to it. */
 const PIXELS_PER_ROW = 40
 
 export const wheelInput = {
