@@ -68,7 +68,7 @@ export class AppModule extends BaseModule {
       { key: 'phases', recordType: 'phase', dao: daoOf(phasesTable), isSound: recordShapes.phases, ...shared },
     ]
 
-    // In the order in which they get every call of the life cycle.
+    // Every call of the life cycle reaches the services in this order.
     const services = [
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),

@@ -70,7 +70,7 @@ export function Index({ navigation, route }: ScreenProps<'Index'>) {
   )
 }
 
-/** Naming the tab itself in the list would run all its modules at the start. */
+/** The list names these small components, because naming a tab itself would run all its modules at the start. */
 const StatsTab = () => <StatsIndex />
 const DiscoveryTab = () => <Discovery />
 const MeTab = (props: TabScreenProps) => <Me {...props} />

@@ -6,7 +6,7 @@ import { WidgetHeadlessTask } from '@/settings'
 
 timeZone.note()
 
-// The bundler settles this condition, so each build holds only one of the two.
+// The bundler evaluates this condition, so each build holds only one of the two.
 host.start(AppManifest.name, () =>
   process.env.EXPO_PUBLIC_SHOWROOM === '1' ? require('./showroom/Showroom').Showroom : require('./root/App').App,
 )

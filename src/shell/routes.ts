@@ -42,18 +42,18 @@ import { Index } from './Index'
 
 export const titled = (key: TextKey): PageOptions => ({ getTitle: (language) => getFixedT(language)(key) })
 const ownHeader: PageOptions = { headerShown: false }
-/** For a screen that decides itself where going back leads, which a swipe from the edge would not ask. */
+/** For a screen that decides itself where "back" leads. A swipe from the edge would not ask it. */
 const ownWayBack: PageOptions = { ...ownHeader, gestureEnabled: false }
 
 /** The screens about one member: the one in their parameters, else the one who was current when they opened. */
 interface MemberPage {
-  /** Whether the screen finds her again under another user. A sign-in can begin on it then, and goes on there. */
+  /** Whether the screen finds its member again under another user. If so, a sign-in can begin and end on it. */
   followsMember: boolean
 }
 const ofMember: MemberPage = { followsMember: false }
 const followsMember: MemberPage = { followsMember: true }
 
-/** A route with a member among its parameters has to say what becomes of its screen without her. */
+/** A route with a member among its parameters must say what happens to its screen when that member is gone. */
 type MemberParam = 'memberKey' | 'member' | 'record'
 type ParamsOf<K extends RouteName> = [RouteParams[K]] extends [undefined] ? object : NonNullable<RouteParams[K]>
 type AppPage = {

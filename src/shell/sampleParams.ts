@@ -3,7 +3,7 @@ import { EventType } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import type { RouteName, RouteParams, Services } from '@/framework/catalogue'
 
-/** A route that can be opened without parameters needs no row. One that cannot does not compile without. */
+/** A route that needs parameters must have a row here, or this does not compile. Other routes may have one. */
 type Table = { [R in RouteName as undefined extends RouteParams[R] ? never : R]: RouteParams[R] } & Partial<RouteParams>
 
 const record = { id: 'a', beginDate: '2026-02-01', endDate: '2026-02-05', days: 5, duplicate: true }

@@ -80,7 +80,7 @@ function Root() {
   )
 }
 
-/** Built anew after an error, by when she may have finished the setup that she began with. */
+/** Mounted again after an error. She may have finished the setup by then, so the first route is chosen anew. */
 function Screens() {
   const [index] = useState(getFirstRoute)
   return (

@@ -5,7 +5,7 @@ import { host } from '@/platform/host'
 import { reportScriptError } from './scriptErrors'
 import { OpenFailed } from './StartNotice'
 
-/** An error while drawing takes every screen down; this reports it and offers to draw them afresh. */
+/** An error while rendering removes every screen. This reports it and offers to render them again. */
 export class CrashGuard extends Component<{ children: ReactNode }, { hasCrashed: boolean }> {
   override state = { hasCrashed: false }
 

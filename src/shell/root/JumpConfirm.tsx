@@ -20,7 +20,7 @@ function registerStore(dialog: StoreConfirmHandle | null): void {
   URLUtil.storeDlg = dialog
 }
 
-/** What she is asked before anything leaves for another application, and told when that cannot be done. */
+/** The dialogs that ask her before another application is opened, and tell her when that fails. */
 export function JumpConfirm() {
   return (
     <>

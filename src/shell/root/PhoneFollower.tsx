@@ -19,13 +19,13 @@ function useSystemLanguage(): void {
   useEffect(() => {
     const resolve = () =>
       log.guard('following the language', () => settings.setLanguage(settings.getSetting('language')))
-    // The widget may have had the data loaded days ago.
+    // The widget's task may have loaded the data days ago.
     resolve()
     return appEvents.onForeground(resolve)
   }, [settings])
 }
 
-/** The script has to start anew for it, and waits until that cannot cost her anything she is in the middle of. */
+/** A new time zone needs a restart of the script. This waits until she is not in the middle of anything. */
 function useTimeZone(): void {
   const manager = useModuleManager()
   const hasChanged = useSyncExternalStore(appEvents.onForeground, timeZone.hasChanged)
@@ -47,7 +47,7 @@ function useIsAtRest(): boolean {
   const overlays = useOverlayLayers()
   const isBusy = Boolean(useRunning('globalLoading'))
   const isCovered = useSyncExternalStore(overlays.subscribe, () =>
-    // The lock rises again after the new start.
+    // The lock screen comes back after the restart.
     overlays.getLayers().some(({ modal, circle }) => modal && circle !== 'lock'),
   )
   return useSyncExternalStore(followRoute, isOnMainTabs) && !isCovered && !isBusy

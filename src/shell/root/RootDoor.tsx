@@ -9,8 +9,9 @@ let inside: Root | undefined
 let waiting: Root | undefined
 
 /**
- * Lets one root in at a time. Android makes the window anew, with a root of its own, while the script goes on, and may
- * end the old one later: that would clear what the new one has set, such as the navigation and the root's dialogs.
+ * Mounts one root at a time. Android can make a new window, with a root of its own, while the script goes on. It may
+ * unmount the old root only later, which would clear what the new one has set, such as the navigation and the root's
+ * dialogs.
  */
 export function RootDoor({ children }: { children: ReactNode }) {
   const [isOpen, setOpen] = useState(false)
@@ -28,7 +29,7 @@ export function RootDoor({ children }: { children: ReactNode }) {
   return isOpen && <Inside>{children}</Inside>
 }
 
-/** All that its children have set is cleared when its own effect ends. */
+/** Its effect ends in the same step as those of its children. The next root is rendered only after that step. */
 function Inside({ children }: { children: ReactNode }) {
   useEffect(
     () => () => {

@@ -5,7 +5,7 @@ import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { Prompt } from '@/framework/ui/overlay/Prompt'
 import { t } from '@/texts/AppI18n'
 
-/** A table that cannot be read shows as empty, which she must not take for a loss. */
+/** A table that cannot be read looks empty. She must not think that her records are lost. */
 export function UnreadableNotice() {
   const { store } = useModuleManager()
   return useRead(() => store.getUnreadable().length > 0) ? <Notice /> : null

@@ -7,7 +7,7 @@ import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { CalendarDay, DayIndicator, HomeIndex } from '@/screens/home'
 import { useTrans } from '@/texts/AppI18n'
 
-/** To name an export runs its module. The light ones come first, while the database still needs the script to open. */
+/** Naming an export runs its module. The light ones come first, while the database still needs the script to open. */
 const STEPS = [
   () => HomeIndex,
   () => AppNavigator,

@@ -14,8 +14,8 @@ interface MemberParams {
 }
 
 /**
- * Sync can take a member away at any moment, and so can a slow sign-in or sign-out that she has walked away from. Her
- * screens close then, or they would go on showing her records, and save to somebody else's.
+ * Sync can remove a member at any moment. So can a slow sign-in or sign-out, after its own screen has been left. The
+ * member's screens then close. Otherwise they would still show the old records, and save to another member's.
  */
 export function useGoneMembers(isLoaded: boolean): void {
   useEffect(() => {
@@ -23,10 +23,10 @@ export function useGoneMembers(isLoaded: boolean): void {
     const members = application.services.MemberService
     const readCurrent = () => ({ userId: members.getUserId(), memberKey: members.getCurMemberKey() })
     let current = readCurrent()
-    /** Who was current when each route was opened. The store's next change is early enough to note it. */
+    /** The current member when each route was opened. It is early enough to note it at the store's next change. */
     const openedFor = new Map<string, typeof current>()
 
-    // A key that names no record at all has only changed, with a sign-in.
+    // A key without any record is not that of a removed member: a sign-in has only changed it.
     const isGone = (memberKey?: string) => !!members.getMember(memberKey) && !members.isMemberReadable(memberKey)
 
     function isOver(route: Route<string>): boolean {

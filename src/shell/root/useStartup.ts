@@ -12,10 +12,10 @@ import { preloadHome } from './preloadHome'
 
 const SPLASH_AT_MOST_MS = 4000
 
-/** It is "starting" behind the splash, and "waiting" when that has gone. */
+/** "starting" while the splash is up, "waiting" when the splash has gone before the data is loaded. */
 type Startup = 'starting' | 'waiting' | 'openElsewhere' | 'failed' | 'loaded'
 
-/** Loads her data and the fonts side by side. With the root her data goes too, and the next one locks itself again. */
+/** Loads her data and the fonts at the same time. The data goes when the root does, and the next root starts locked. */
 export function useStartup(): { startup: Startup; retry: () => void } {
   const [startup, setStartup] = useState<Startup>('starting')
 
@@ -64,7 +64,7 @@ export function getFirstRoute(): 'Index' | 'SetupIndex' {
   return settings.getSetting('initSetting').finished || settings.hasLoadFailed('settings') ? 'Index' : 'SetupIndex'
 }
 
-/** Her own choice of language lies in the database that has not opened, so the phone's serves. */
+/** Her own choice of language is in the database, which has not opened. So this uses the phone's language. */
 async function explain(state: 'openElsewhere' | 'failed', show: (startup: Startup) => void): Promise<void> {
   await i18n.changeLanguage(getDeviceLanguage())
   show(state)

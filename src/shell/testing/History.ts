@@ -7,7 +7,7 @@ import type { SettingValues } from '@/framework/catalogue'
 /** A date, "2026-03-01", or a number of days from today: -1 is yesterday. */
 export type Day = string | number
 
-/** Entries of one day and type become one record, a minute apart from eight in the morning unless `at` says when. */
+/** Entries of the same day and type become one record. Without `at`, their times are 08:00, 08:01 and so on. */
 export interface EventEntry extends Partial<Pick<EventValue, 'systolic' | 'diastolic' | 'type' | 's' | 'e'>> {
   day: Day
   event: EventType

@@ -87,7 +87,7 @@ export class TestPhone implements Facilities {
 
   /**
    * Makes the statements that match fail as on a full disk, after letting `skip` of them pass:
-   * `failStatements(/^(insert|update).* events_v2/, { skip: 1 })`. Answers the function that ends the fault.
+   * `failStatements(/^(insert|update).* events_v2/, { skip: 1 })`. Returns a function that ends the fault.
    */
   failStatements(pattern: RegExp, { skip = 0, times = Infinity } = {}): () => void {
     return listen(this.faults, { pattern, skip, times })
@@ -102,7 +102,7 @@ export class TestPhone implements Facilities {
     this.foregroundListeners.forEach((listener) => listener())
   }
 
-  /** Waits until the work that nobody waits for, such as that of `onDataLoaded`, has left database and network alone. */
+  /** Waits until background work, such as that of `onDataLoaded`, no longer uses the database or the network. */
   async settle(): Promise<void> {
     const activity = () => this.statementCount + this.network.requests.length
     let seen

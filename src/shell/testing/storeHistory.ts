@@ -18,7 +18,7 @@ import type { Day, EventEntry, History, MemberHistory } from './History'
 import { TestPhone } from './TestPhone'
 
 const FRIEND_ID = 77
-/** Each further phone of an account takes its keys from a stretch of time of its own. */
+/** Record keys are times. Each phone of an account takes them from a range of its own, which is this long. */
 const KEYS_PER_PHONE = 100_000
 
 /** Writes a history into the phone's database through the application's own tables, before the application starts. */
