@@ -26,11 +26,11 @@ const newPraiseState = (): PraiseState => ({
 
 const withPraiseState = (state: BadgeState): PraiseState => ({ ...newPraiseState(), ...(state.inited && state) })
 
-/** Decides where a red dot is drawn, and remembers what she did about it. Its saves never fail; they are only logged. */
+/** Decides where a red dot is drawn, and remembers what she did about it. A save that fails is only logged. */
 export class BadgeService extends BaseService {
   /** How long the Discovery dots stay away after she has opened an application: 7 to 10 days. */
   private quietDays = 0
-  /** Covers the time between the first question and the arrival of its praise state in the store. */
+  /** Set at the first question, because the praise state reaches the store only later. */
   private isPraiseStateMade = false
 
   constructor() {
@@ -94,7 +94,7 @@ export class BadgeService extends BaseService {
     return findDottedApp(apps, this.quietDays, Date.now())
   }
 
-  /** The question is asked while a screen is drawn. A command only takes its place in the line, and runs afterwards. */
+  /** This is called while a screen is rendered. The command only joins the queue here, and runs afterwards. */
   private makePraiseState(): void {
     if (this.isPraiseStateMade) return
     this.isPraiseStateMade = true

@@ -4,7 +4,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 const QUIET_DAYS_AFTER_RATING = 23
 const DAYS_BETWEEN_REQUESTS = 8
 
-/** Calendar days, so that a change of the clocks shifts no dot. What never happened is endlessly long ago. */
+/** Calendar days, so that a change of the clocks shifts no dot. What never happened (0) is endlessly long ago. */
 function daysSince(time: number, now: number): number {
   return (time > 0 ? DateTimeUtil.getCalendarDayDiff(time, now) : null) ?? Infinity
 }

@@ -18,7 +18,7 @@ export interface ExitFacilities {
 }
 
 export interface Outcome {
-  /** She has agreed. It does not wait for the other application, and runs even if that never opens. */
+  /** Runs as soon as she has agreed, even if the other application never opens. */
   onOK?: () => void
   onCancel?: () => void
 }
@@ -49,7 +49,7 @@ export class Exit {
 
   constructor(protected readonly phone: ExitFacilities) {}
 
-  /** Unlike the other questions, this one counts the back key as a no: its caller must always hear of her. */
+  /** Unlike the other questions, this one counts the back key as a no: its caller must always get an answer. */
   openWithConfirm(thirdApp: string, purpose: string, onOpen: () => void, onCancel?: () => void): void {
     const answered = (action?: () => void) => () => {
       this.onUnanswered = undefined
@@ -77,7 +77,7 @@ export class Exit {
     this.confirmDlg.show(title ?? t('dlg.confirmJump'), message, go, onCancel)
   }
 
-  /** For a store that has no link to the page: she searches it herself, with the name on the clipboard. */
+  /** For a store without a link to the application's page: she searches for the name, which is on the clipboard. */
   protected async askToSearch(appName: string, action: () => unknown, { onOK, onCancel }: Outcome = {}): Promise<void> {
     await this.copy(appName)
     const go = inTurn(action, onOK)
@@ -99,7 +99,7 @@ export class Exit {
     this.alert(errorTitle ?? t('dlg.somethingWrong'), `\n${errorText || `${t('dlg.notOpenUrl')}\n\n${url}`}`)
   }
 
-  /** Every link leaves through here. With a package, it goes to that application. */
+  /** Every link is opened here. With `packageName`, that application gets it. */
   protected async open(url: string, packageName?: string): Promise<void> {
     if (!isSafeLink(url)) throw new Error('link refused')
     await (packageName ? this.phone.links.openApp(packageName, url) : this.phone.links.open(url))

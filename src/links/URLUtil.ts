@@ -54,5 +54,5 @@ export class OutboundLinks extends StoreExit {
   }
 }
 
-/** The one place through which the application leaves itself. */
+/** Every way from this application to another goes through here. */
 export const URLUtil = new OutboundLinks({ device, links, clipboard, systemAlert })

@@ -22,7 +22,7 @@ export const BaseStyles = {
   flexColumnBottom: { flexDirection: 'column', justifyContent: 'flex-end', alignItems: 'center' },
   ...FontFaces,
   shadowBox: { borderRadius: 2, backgroundColor: getBaseColor('White'), boxShadow: '0 0 10px #EFEFEF' },
-  /** Sets a menu or a lifted row off from what it floats over. */
+  /** Makes a menu or a lifted row stand out from what lies below it. */
   floatingBox: { boxShadow: '0 4px 16px rgba(31,48,72,0.12)' },
   basePage: { flex: 1, position: 'relative', backgroundColor: getBaseColor('Gray-08') },
   baseBoxWhite: { ...box, backgroundColor: getBaseColor('White') },

@@ -12,7 +12,7 @@ export type FontFamily = (typeof FontFamily)[keyof typeof FontFamily]
 
 type Faces = Record<'fontRegular' | 'fontMedium' | 'fontSemiBold', Pick<TextStyle, 'fontFamily' | 'fontWeight'>>
 
-/** Chosen once a run, because every text style is built from these. */
+/** Chosen once, at the start, because every text style is built from these. */
 export const FontFaces: Faces = getUseSystemFont()
   ? { fontRegular: { fontWeight: 'normal' }, fontMedium: { fontWeight: '700' }, fontSemiBold: { fontWeight: '800' } }
   : {

@@ -1,7 +1,7 @@
 /**
  * Text styles by name: "Font-14B-Black20" is 14 points, medium (N is regular), in the colour Black-20.
  * Screens ask `getFont`; the shared controls of framework/ui ask `getBaseFont`.
- * The styles are shared: a variant is a style list, never a change.
+ * The styles are shared, so never change one. For a variant, use a style list.
  */
 import type { TextStyle } from 'react-native'
 
@@ -27,7 +27,7 @@ const TUNED_LINE_HEIGHTS: Record<number, number> = {
   15: 21, 16: 22, 18: 25, 20: 27, 22: 30, 26: 35, 30: 42, 38: 52, 42: 58,
 }
 
-/** By colour, the sizes and weights that take a tuned line height. Every other name gets four thirds of its size. */
+/** For each colour, the sizes and weights with a tuned line height. All others have a line height of 4/3 their size. */
 const TUNED_BASE_STYLES = {
   Gray20: '12B',
   Gray30: '10N 12N',

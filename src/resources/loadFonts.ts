@@ -3,7 +3,7 @@ import { registerWholeFaces } from '@/platform/fonts/wholeFaces'
 
 import { FontFamily } from './fontFaces'
 
-/** To be awaited before the first text is drawn. Should it fail, texts appear in the phone's own face. */
+/** Await this before the first text is drawn. If it fails, texts appear in the phone's own font. */
 export function loadFonts(): Promise<void> {
   registerWholeFaces({ regular: FontFamily.Regular, medium: FontFamily.Medium })
   return registerFonts({

@@ -19,9 +19,9 @@ declare module '@/framework/catalogue' {
   }
 }
 
-/** Without any progress. A first upload of ten years takes longer than that in all. */
+/** How long it may go without any progress. In all, a first upload of ten years takes longer. */
 const SYNC_PATIENCE_MS = 120_000
-/** She cannot leave the waiting step, so rounds that get somewhere and then fail must end it too. */
+/** She cannot leave the waiting step. So it must also end if every round makes some progress and then fails. */
 const SYNC_TRIES = 40
 const SYNC_RETRY_MS = 3000
 
@@ -83,7 +83,7 @@ export class AppUpdateService extends BaseService {
     }
   }
 
-  /** Resolves only when the server holds every record: on that word she may delete this application. */
+  /** Resolves only when the server holds every record, because she may then delete this application. */
   async syncBeforeNewApp(): Promise<void> {
     if (!this.isLogin()) await this.getService('LoginService').loginByType(LoginType.WeChat)
     let isWanted = true

@@ -15,10 +15,10 @@ import { useTrans } from '@/texts/AppI18n'
 
 import type { UpdateOffer } from './offers'
 
-/** Lets the dialog leave the screen first. */
+/** Gives the dialog time to close first. */
 const CLOSING_MS = 200
 
-/** Offers the store page. A forced update returns from every way out of it, but for the end of the application. */
+/** Offers the store page. The dialog of a forced update comes back whatever she does, until the application ends. */
 export function UpdateDialog({ offer }: { offer: UpdateOffer }) {
   const { t } = useTrans()
   const updates = useService('AppUpdateService')

@@ -26,7 +26,7 @@ declare module '@/framework/catalogue' {
   }
 }
 
-/** She is waiting on her tap, and the default link is nearly as good. */
+/** She has tapped and is waiting, and the default link is nearly as good. */
 const LINK_WAIT_MS = 4000
 
 /** Which of the maker's applications are listed and in what order, and the links to their store pages. */

@@ -18,7 +18,7 @@ interface AppGridProps {
   /** The application whose page this is. */
   ownKey: string
   onOther: (appKey: AppKey) => void
-  /** Once its icon has answered her tap. */
+  /** Runs after a tap on this page's own application, when its icon has stopped moving. */
   onSelf: () => void
 }
 

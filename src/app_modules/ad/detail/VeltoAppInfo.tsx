@@ -18,7 +18,7 @@ import { DefaultDetailApp, getVeltoApp } from '../catalogue/VeltoApps'
 import { AppGrid } from './AppGrid'
 import { Screenshots } from './Screenshots'
 
-/** From here on a page takes the place of the last, so the way back is never longer than three. */
+/** From this depth on, a new page replaces the last one, so that there are never more than three. */
 const MAX_PAGE_DEPTH = 2
 
 /** One of the maker's applications: what it does, how it looks, and the way to its store page. */
@@ -70,7 +70,7 @@ export function VeltoAppInfo({ navigation, route }: ScreenProps<'VeltoAppInfo'>)
   )
 }
 
-// Centred vertically, an emphasised part would leave the baseline of the words around it.
+// If it were centred vertically, an emphasised part would not stand on the same line as the words around it.
 const paragraph = { lineHeight: 26, textAlign: 'left', textAlignVertical: undefined } as const
 
 const styles = StyleSheet.create({

@@ -39,7 +39,7 @@ export function getEndSpace(groups: readonly DiscoveryGroup[], listHeight: numbe
   return Math.max(BOTTOM_SPACE, listHeight - (groups.at(-1)?.height ?? 0))
 }
 
-/** The index of the first group of which a quarter has not yet left at the top. */
+/** The index of the first group that has at least a quarter of its height below the top edge. */
 export function findFirstVisible(groups: readonly DiscoveryGroup[], scrolled: number): number {
   const index = groups.findIndex(({ offset, height }) => offset + height - scrolled >= height * VISIBLE_SHARE)
   return index < 0 ? groups.length - 1 : index

@@ -3,9 +3,9 @@ import type { NativeScrollEvent, NativeSyntheticEvent, ScrollViewInstance } from
 
 import { type DiscoveryGroup, findFirstVisible } from './groups'
 
-/** The longest that a tapped label holds against the scrolling. */
+/** A tapped label stays selected for at most this long while the list scrolls past other groups. */
 const HOLD_MS = 1000
-/** A browser does not say when a scroll has ended. One that has not moved for this long has. */
+/** A browser does not say when a scroll has ended. This long without a move counts as the end. */
 const REST_MS = 200
 
 type Timer = ReturnType<typeof setTimeout> | undefined
