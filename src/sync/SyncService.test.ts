@@ -210,6 +210,14 @@ describe('a pull', () => {
     expect(ada.phone.rows('settings_v2').filter(({ field_key }) => field_key !== 'syncState')).toEqual(before)
   })
 
+  test('fills in what a record of another version lacks', async () => {
+    const { a, plant } = await startInStep()
+    const { name: _name, sort: _sort, ...bare } = { ...a.MemberService.getMe(), recordKey: '5@1001', extra: {} }
+    plant(PRIVATE, 'member', bare)
+    await syncAll(a)
+    expect(a.MemberService.getMember('5@1001')).toMatchObject({ name: '', sort: 1000 })
+  })
+
   test('parks records of an unknown kind, and a version that knows it stores them', async () => {
     const { a, plant } = await startInStep()
     plant(keyOfMe(a), 'cycle', period('parked', keyOfMe(a)))

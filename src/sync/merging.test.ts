@@ -89,6 +89,7 @@ test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise
   const reconnect = a.phone.network.drop('*')
   await a.SettingService.saveSetting('customFood', ['soup'])
   await a.MemberService.updateMemberSetting(me, 'periodDays', 33)
+  await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: day })
   await leave(a)
   if (a.LoginService.isLogin()) await rename(a, me, 'Ada')
 
@@ -101,6 +102,7 @@ test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise
   await syncAll(a, b)
   expect(a.SettingService.getSetting('customFood')).toEqual(['rice', 'soup'])
   expect(a.MemberService.getMe().setting).toMatchObject({ periodDays: 33, durationDays: 7 })
+  expect(personOn(b, me)).toMatchObject({ recordMode: 'pregnancy', isPregnant: true })
   expect(syncedRows(b)).toEqual(syncedRows(a))
 })
 

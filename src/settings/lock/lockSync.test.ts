@@ -107,3 +107,22 @@ test('the digest leaves only on her private stream, and the pattern not at all',
     new Set([PRIVATE]),
   )
 })
+
+test.each(['the tablet', 'her phone'])(
+  'a wrong drawing elsewhere leaves a new pattern in force (%s syncs first)',
+  async (first) => {
+    const { a, b } = await twoLockedPhones()
+    const reconnect = a.phone.network.drop('*')
+    await a.LockService.setPassword('1478')
+    tick()
+    await b.LockService.checkPasssword('1234')
+    if (first === 'the tablet') await syncAll(b)
+    reconnect()
+    await syncAll(a, b)
+    for (const app of [await a.restart(), await b.restart()]) {
+      expect(app.LockService.getRemainCount()).toBe(4)
+      expect((await app.LockService.checkPasssword(PATTERN)).pass).toBe(false)
+      expect((await app.LockService.checkPasssword('1478')).pass).toBe(true)
+    }
+  },
+)
