@@ -41,7 +41,7 @@ export class NotifyService extends BaseService {
   readonly notificationManager: NotificationManager
   private readonly delivery: Delivery
   private readonly deliveries: DeliveryTurns
-  /** Whether all that the reminders follow from is still as it was when they were last built. */
+  /** Answers whether everything that the reminders depend on is still as it was at the last rebuild. */
   private isBuilt: (() => boolean) | undefined
   /** The last rebuild that followed a change. */
   private followed: Promise<void> | undefined
@@ -70,7 +70,7 @@ export class NotifyService extends BaseService {
     await this.whilePermitted(() => this.verifyAndRebuild())
   }
 
-  /** Runs inside every dispatch. Until the rebuild of the start there is nothing to follow. */
+  /** Runs inside every dispatch. Does nothing until the start has built the reminders once. */
   override onDataChanged(): void {
     if (!this.isBuilt || this.isFollowing || !this.isDataLoaded() || !this.hasNotifyPermit() || this.isBuilt()) return
     this.isFollowing = true
@@ -122,7 +122,7 @@ export class NotifyService extends BaseService {
     }))
   }
 
-  /** Null takes the member's entry out. */
+  /** Null removes the member's entry. */
   saveMemberNotifySetting(memberKey: string, entry: MemberNotify | null): Promise<void> {
     return this.changeMemberNotify(memberKey, () => entry)
   }
@@ -137,7 +137,7 @@ export class NotifyService extends BaseService {
     await this.updateSetting('notifySetting', (setting) =>
       withMemberNotify(setting, memberKey, change(this.getMemberNotifySetting(memberKey)), this.isMe(memberKey)),
     )
-    // Without the permit nothing follows, and an earlier failure is none of this save.
+    // Without the permit no rebuild follows, and `followed` may be an older one that failed.
     if (this.isBuilt && this.hasNotifyPermit()) await this.followed
   }
 
@@ -184,7 +184,7 @@ export class NotifyService extends BaseService {
     await this.catchUp()
   }
 
-  /** Asks nothing unless she has been asked before. */
+  /** Checks the permission only if she has been asked for it before. */
   private async checkPermission(): Promise<void> {
     try {
       if (this.getSetting('notifyPermission')) {
@@ -220,7 +220,7 @@ export class NotifyService extends BaseService {
   private async rebuild(): Promise<void> {
     const today = DateTimeUtil.getTodayTime()
     const { value: plans, isCurrent } = this.getModuleManager().store.track(() => {
-      // Texts are translated without the store seeing it.
+      // Read here so that a change of language counts: the store does not notice that texts are translated.
       this.getSetting('runningLang')
       const members = this.getService('MemberService')
       const all = [...members.getLocalMembers(), ...members.getNetMembers()]
@@ -242,7 +242,7 @@ export class NotifyService extends BaseService {
     else await this.checkPermission()
   }
 
-  /** Once for all the changes that are waiting for their turn, and not while data is being replaced. */
+  /** Rebuilds once for all the changes that are waiting for their turn, and not while data is being replaced. */
   private async followChanges(): Promise<void> {
     await this.getModuleManager().whenWritten()
     await this.whilePermitted(
@@ -251,7 +251,9 @@ export class NotifyService extends BaseService {
     )
   }
 
-  /** The id of the application's calendar on Android, which is made if it is missing and may be. */
+  /**
+   * The id of the application's calendar on Android. Makes the calendar if it is missing and reminders are permitted.
+   */
   async getCalendarId(): Promise<string | null> {
     await this.whilePermitted(async () => {
       if (this.delivery instanceof CalendarDelivery) await this.delivery.getCalendarId()
@@ -260,11 +262,11 @@ export class NotifyService extends BaseService {
   }
 
   /**
-   * For a change of user: what the phone holds goes before it, no rebuild runs meanwhile, and the reminders of whoever is
-   * current afterwards are made anew. Only a failure of `change` itself reaches the caller.
+   * Runs a change of user. Before it, all reminders are removed from the phone; during it, no rebuild runs; after it,
+   * the reminders of the user who is then current are built. Only a failure of `change` itself reaches the caller.
    */
   async withoutReminders(change: () => Promise<void>): Promise<void> {
-    // With the mark, whatever a kill or a failure leaves undone is made good by the next start at the latest.
+    // If a kill or a failure leaves something undone, the mark makes the next delivery start from nothing.
     try {
       await this.deliveries.run(async () => {
         this.deliveries.mark()

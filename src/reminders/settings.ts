@@ -23,9 +23,9 @@ export interface NotifyTimes {
   /** What each of them says. Earlier versions did not note it. */
   texts?: readonly string[]
   resetTime: number
-  /** Not everything found room. */
+  /** More reminders are waiting than iOS takes at once. */
   hasMore: boolean
-  /** From when on a start of the application schedules the next ones: once half have been delivered. */
+  /** After this time, when half have rung, the next delivery schedules all anew. Null when no others are waiting. */
   refreshAfter: number | null
 }
 

@@ -1,4 +1,4 @@
-/** English words one day differently from several. */
+/** English has one text for one day and another for several. */
 export type TemplateText = string | { one: string; other: string }
 
 export type TemplateLanguage = 'zh' | 'zh_TW' | 'en'

@@ -49,7 +49,7 @@ function getNotifyTemplateText(language: KnownLang): GenericTemplates {
   return GenericNotifyTemplates[columnOf(language)]
 }
 
-/** The text, markers still in it, of a reminder that has none of her own. */
+/** The default text of a reminder, with its markers. */
 export function getDefaultNotifyTemplate(
   eventType: NotifyEventType,
   offsetType: NotifyOffsetType,
@@ -113,7 +113,7 @@ export function getReminderName(reminder: Wording, translate: T): string {
 export interface RenderOptions {
   memberName?: string
   showMemberName?: boolean
-  /** With `rangeStart`, gives a reminder that comes every few days the number of its day. */
+  /** The day of this occurrence. With `rangeStart` it gives the day number of a reminder that comes every few days. */
   occurrenceDate?: number
   rangeStart?: number
   translate?: T
@@ -127,7 +127,7 @@ export function renderReminderContent(reminder: Wording, options: RenderOptions 
   const count = reminder.offsetDays || 1
 
   const values: Record<string, () => string> = {
-    // Looked up only for a text that asks for it: it takes all the languages.
+    // Looked up only when the text has this marker, because the search goes through all languages.
     A: () => getReminderName(reminder, translate),
     B: () => (eventType === 'none' ? '' : getEventTypeLabel(eventType, translate)),
     C: () => (eventType === 'none' ? (reminder.reminderDate ?? '') : String(numberShown(offsetType, count, options))),

@@ -50,7 +50,7 @@ export class CalendarDelivery implements Delivery {
 
   async removeAll(): Promise<void> {
     await this.host.saveSetting('calendarId', null)
-    // Without the access the calendar stays for now; it goes before the next one is made.
+    // Without access the calendar stays for now. It is removed before the next one is made.
     if (await this.calendar.justCheckPermissions()) await this.calendar.removeCalendar()
     const ids = this.host.getRecords('notifyRecords', true).map(({ id }) => id)
     await this.host.removeRecords('notifyRecords', ids)
@@ -70,7 +70,7 @@ export class CalendarDelivery implements Delivery {
     const stored = this.host.getSetting('calendarId')
     if (stored) return stored
 
-    // A calendar of this name that no stored id points to would go on reminding, out of anyone's reach.
+    // An old calendar of this name may still remind her. No stored id points to it, so nothing else would remove it.
     await this.calendar.removeCalendar()
     const calendarId = await this.calendar.createCalendar()
     await this.forgetEventsOf(calendarId)
@@ -78,7 +78,7 @@ export class CalendarDelivery implements Delivery {
     return calendarId
   }
 
-  /** Android gives out the id of a removed calendar again. Events noted under it are not those that stand there now. */
+  /** Android reuses the id of a removed calendar. Events noted under that id are not those in the new calendar. */
   private async forgetEventsOf(calendarId: string): Promise<void> {
     for (const { recordKey, events } of this.host.getRecords('notifyRecords')) {
       const others = events.filter((event) => event.calendarId !== calendarId)

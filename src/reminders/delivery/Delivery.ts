@@ -7,7 +7,9 @@ export type Plan = (since: number) => NotifyEvent[]
 /** By the member's record key: her own members first, then those shared with her. */
 export type Plans = ReadonlyMap<string, Plan>
 
-/** A failure after which the phone may hold more, or less, than is noted. After any other, what is noted is true. */
+/**
+ * A failure after which the phone may hold more, or less, than is noted. After any other failure, the notes are right.
+ */
 export class DeliveryInDoubt extends Error {
   constructor(cause: unknown) {
     super(cause instanceof Error ? cause.message : String(cause), { cause })
@@ -19,16 +21,17 @@ export class DeliveryInDoubt extends Error {
  * only while reminders are permitted; so in here nothing waits for a turn or asks for the permit.
  */
 export interface Delivery {
-  /** Asks nothing of the phone where it holds what is planned. */
+  /** Writes to the phone only where it does not yet hold what is planned. */
   deliver(plans: Plans): Promise<void>
   removeAll(): Promise<void>
-  /** After a time away: finds out whether what was delivered still stands. */
+  /** Runs after a start or a new permit: checks whether the phone still has what was delivered. */
   verify(): Promise<void>
 }
 
 /**
- * From when on a plan is compared with what was written at `time`: what has rung since then is over, and no difference.
- * That holds for a clock set back by hours too, or it would all ring again; one that was days ahead has hidden reminders.
+ * A plan is compared with what was written at `time`, from that time on. What has rung since then is in both, so it is
+ * no difference. This also holds after the clock has been set back by hours: otherwise those would ring again. If the
+ * clock was more than a day ahead, reminders are missing, so the comparison starts now.
  */
 export function compareSince(time: number): number {
   const now = Date.now()

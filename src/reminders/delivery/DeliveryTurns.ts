@@ -5,7 +5,10 @@ import { DeliveryInDoubt } from './Delivery'
 
 const MARK = 'rebuildingReminders'
 
-/** Overlapping deliveries would each write their own events and forget the other's, or each make a calendar. */
+/**
+ * Runs deliveries one at a time. Two at once would each write their own events and forget the other's, or each make a
+ * calendar.
+ */
 export class DeliveryTurns {
   private readonly turns = new Turns()
 
@@ -18,14 +21,14 @@ export class DeliveryTurns {
     return this.turns.run(task)
   }
 
-  /** Has the next delivery begin from nothing, in this run of the application or another. */
+  /** Makes the next delivery start from nothing, in this run of the application or another. */
   mark(): void {
     this.marks.set(MARK, 'true')
   }
 
   /**
-   * For a turn that writes to the phone. One that is killed can leave alarms there that no record lists, or take away
-   * some that one does; the mark outlives that.
+   * Runs a task that writes to the phone. If the application is killed meanwhile, the phone may hold other alarms than
+   * the records list. The mark is then still set, and the next delivery starts from nothing.
    */
   async guard(task: () => Promise<unknown>): Promise<void> {
     const wasCutOff = this.marks.get(MARK) === 'true'

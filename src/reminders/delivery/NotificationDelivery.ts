@@ -17,7 +17,7 @@ export class NotificationDelivery implements Delivery {
     private readonly notifications: NotificationImpIOS,
   ) {}
 
-  /** The members share the room, so a change for one can move any other's notifications in or out. */
+  /** All members share the 60 places, so a change for one member can move another's notifications in or out. */
   async deliver(plans: Plans): Promise<void> {
     const stored = this.host.getSetting('notifyTimes')
     const { times = [], texts = [], resetTime = 0, refreshAfter = null } = 'times' in stored ? stored : {}
@@ -30,7 +30,7 @@ export class NotificationDelivery implements Delivery {
       return event?.fireDate === time && textOf(event) === text
     })
     const isUsedUp = refreshAfter ? now >= refreshAfter : pending.length === 0
-    // Those that have rung have left room.
+    // The notifications that have rung have left places free.
     const added = upcoming.slice(pending.length, MAX_PENDING)
     if (isHeld && added.length === 0) return
     try {
@@ -70,7 +70,10 @@ export class NotificationDelivery implements Delivery {
   }
 }
 
-/** When half of the pending ones have rung, if there are more to come. From then on a start begins anew. */
+/**
+ * The time at which half of the pending ones have rung; null when no others are waiting. After it, a delivery replaces
+ * all.
+ */
 function halfOf(upcoming: readonly NotifyEvent[]): number | null {
   return upcoming.length > MAX_PENDING ? (upcoming[MAX_PENDING / 2]?.fireDate ?? null) : null
 }

@@ -155,7 +155,7 @@ function hamper({ phone }: TestApp, delays: readonly number[], failures: readonl
   return { state, quiet }
 }
 
-/** On iOS the first sixty. Of those at the very moment of the sixtieth, any may be among them. */
+/** On iOS the first sixty. When several ring in the same minute as the sixtieth, any of these may be among them. */
 function split(alarms: readonly string[], os: string) {
   const last = os === 'ios' && alarms.length >= MAX_PENDING ? alarms[MAX_PENDING - 1]!.slice(0, 16) : 'z'
   return {
@@ -186,7 +186,7 @@ const round = fc.record({
   restartsIn: fc.constantFrom(undefined, undefined, HOME_ZONE, HOME_ZONE, 'America/New_York', 'Asia/Shanghai'),
 })
 const scenario = fc.record({
-  /** Of every mode: those that a member's own does not offer wait for theirs. */
+  /** Rules of every mode. One that the member's mode does not offer rings only after a change to its mode. */
   rules: fc.array(rule, { minLength: 3, maxLength: 8 }),
   rounds: fc.array(round, { minLength: 1, maxLength: 6 }),
   delays: fc.array(fc.nat(2), { minLength: 1 }),
@@ -235,7 +235,7 @@ async function play(os: OperatingSystem, { rules, rounds, delays, failures }: Sc
 
 // REMINDER_RUNS=2000 npm run test:node -- randomChanges
 const numRuns = Number(process.env.REMINDER_RUNS ?? 15)
-// Only such a run searches anew.
+// Only such a run tries new random values.
 const seed = process.env.REMINDER_RUNS ? Date.now() : 1
 
 test.each(['android', 'ios'] as const)(

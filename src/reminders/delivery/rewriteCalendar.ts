@@ -69,7 +69,7 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
   const { calendar, calendarId, recorded, wanted } = rewrite
   const spare = recorded.filter(isWritten)
 
-  // All that can be kept is set aside first; otherwise an early event would be written over one that a later needs.
+  // Events that can be kept are set aside first. Otherwise an early event would overwrite one that a later event needs.
   const kept = wanted.map((event) => takeSame(spare, calendarId, event))
   const changes: Change[] = []
 
@@ -91,7 +91,8 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
     await rewrite.saveRecord(written)
     listed = written
     deleting = spare
-    // Last, as it cannot be taken back: a record that still listed a deleted event would keep it from being written again.
+    // Deletes last, because that cannot be undone: an event that is deleted but still listed would not be written
+    // again.
     if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
   } catch (error) {
     const known = recorded.map((event) => (deleting.includes(event) ? { ...event, mayBeGone: true as const } : event))
@@ -104,8 +105,8 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
 }
 
 /**
- * Takes back the writes of a failed run, so that the record is true again. What cannot be taken back either goes into
- * the record: no event may stand in the calendar that the next run does not know of, or takes for another.
+ * Takes back the writes of a failed run, so that the record is true again. If a write cannot be taken back, the record
+ * lists it: the next run must know every event that stands in the calendar.
  */
 async function undo(changes: readonly Change[], listed: readonly NotifyEvent[], rewrite: Rewrite): Promise<void> {
   const { calendar, calendarId, recorded } = rewrite

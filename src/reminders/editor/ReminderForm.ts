@@ -100,7 +100,7 @@ export function chooseEvent(form: ReminderForm, eventType: NotifyEventType, t: T
   return reschedule(form, { eventType, ...getDefaultDateRelation(eventType) }, t)
 }
 
-/** A name that only spells out the schedule follows it; her own and a preset's stay. */
+/** A generated name changes with the schedule. Her own name and a preset's stay. */
 export function reschedule(form: ReminderForm, change: Partial<Schedule>, t: T): ReminderForm {
   const changed = { ...form, ...change, savedTemplate: undefined }
   const nameFollows = !form.userEditedName && (form.selectedPreset === 'custom' || isGeneratedName(form.name, form))
@@ -122,7 +122,7 @@ export function rewriteText(form: ReminderForm, text: string, language: KnownLan
   return text === editableText(form, language) ? form : { ...form, content: text }
 }
 
-/** A preset's template speaks of its own event and relation, and of no other. */
+/** A preset's template fits only its own event and relation. */
 function templateInForce(form: ReminderForm): Reminder['template'] {
   const preset = presetOf(form)
   const matches = preset?.eventType === form.eventType && preset.offsetType === form.offsetType

@@ -106,6 +106,6 @@ const styles = StyleSheet.create({
   note: { gap: 6, marginTop: 26, paddingHorizontal: LayoutConstants.boxMargin + 6 },
   noteTitle: { ...getFont('Font-13B-Black20'), textAlign: 'left' },
   noteLine: getFont('Font-12N-Gray55'),
-  // Centred like a text of its own, a run within a line would leave the baseline.
+  // These words stand within a line. Centred like a text of their own, they would leave its baseline.
   emphasis: { ...getFont('Font-12B-Black20'), textAlignVertical: 'auto' },
 })

@@ -17,7 +17,7 @@ export interface Expansion {
   recordMode: RecordMode
   facts: CycleFacts
   now: number
-  /** What was due before is left out; now, unless given. */
+  /** Reminders that were due before this time are left out. `now` when not given. */
   since?: number
   /** The calendar takes repeating events; notifications are scheduled one by one. */
   fold: boolean

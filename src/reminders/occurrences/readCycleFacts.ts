@@ -24,7 +24,7 @@ export function readCycleFacts(engine: PeriodService, memberKey: string): CycleF
   }
 }
 
-/** Those of which a reminder can still be due, and the one before them, which tells where their cycle began. */
+/** The periods for which a reminder can still be due, and the one before them, which tells where their cycle began. */
 function getLatestPeriods(engine: PeriodService, memberKey: string) {
   const periods = engine.getPeriods(memberKey)
   const earliestEnd = DateTimeUtil.getFormatDate(DateTimeUtil.addDays(Date.now(), -LONGEST_WAIT_DAYS))
@@ -32,10 +32,13 @@ function getLatestPeriods(engine: PeriodService, memberKey: string) {
   return periods.slice(-1 - dueCount)
 }
 
-/** The one that she has not ended. After its planned end the days after the due date are still to come. */
+/**
+ * The pregnancy that she has not ended. After its planned end, reminders that come after the due date are still to
+ * ring.
+ */
 function findPregnancy(engine: PeriodService, memberKey: string): PhaseRecord | null {
   const active = engine.getActivePhaseRecord(memberKey, 'pregnancy')
-  // To the calendar she is pregnant on its last day too; to be reminded of the next stage would hurt.
+  // On the last day of an ended pregnancy the calendar still shows it, but a reminder of the next stage would hurt.
   if (active) return active.extra.deliveryType && active.endDate === DateTimeUtil.getFormatDate() ? null : active
 
   const last = engine.getPhaseRecords(memberKey, 'pregnancy').at(-1)

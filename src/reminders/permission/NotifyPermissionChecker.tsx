@@ -23,7 +23,7 @@ export type PermissionCheckerHandle = Pick<PermissionFlow, 'startCheckPermission
 
 interface NotifyPermissionCheckerProps {
   ref?: Ref<PermissionCheckerHandle>
-  /** Its page is the one shown. Only then is she asked without having touched anything. */
+  /** True while its page is shown. Only then is she asked without having tapped anything. */
   active?: boolean
 }
 

@@ -7,7 +7,7 @@ export interface PermissionPrompts {
   /** The application's own question before the system's, on Android. Nothing when she closes it without an answer. */
   askConsent(): Promise<boolean | undefined>
   offerSystemSettings(): void
-  /** From now on a missing permit is a known fact, which the screen should tell. */
+  /** The check is done. If the permit is missing, the screen should now say so. */
   onChecked(): void
 }
 

@@ -77,7 +77,7 @@ export function timesOf(reminder: Pick<Reminder, 'times'>): readonly string[] {
   return reminder.times ?? [DEFAULT_TIME]
 }
 
-/** The item in the place of the one with its key, or else at the end. */
+/** The list with `item` in place of the one with the same key, or else at the end. */
 export function putByKey<Item extends { key: string }>(list: readonly Item[], item: Item): Item[] {
   const isKnown = list.some(({ key }) => key === item.key)
   return isKnown ? list.map((other) => (other.key === item.key ? item : other)) : [...list, item]
@@ -96,7 +96,7 @@ export function withMemberNotify(
   return { ...setting, members, ...(isMe && setting.predict && { predict: null }) }
 }
 
-/** After two phones' versions have been merged, rule by rule. */
+/** Call this after merging two phones' versions rule by rule: it derives `on` and `times` again. */
 export function settleNotifySetting(setting: StoredNotifySetting): StoredNotifySetting {
   const members = Object.entries(setting.members ?? {}).map(([key, entry]) => [key, withDerivedFields(entry)] as const)
   return { ...setting, members: Object.fromEntries(members) }

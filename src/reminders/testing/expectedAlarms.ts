@@ -1,6 +1,6 @@
 /**
- * What she is to be reminded of, worked out a second time. To find mistakes it must not share any: nothing in here comes
- * from the reminders' own code, and a day is a number, counted from 1 January 1970.
+ * The reminders that she should get, worked out a second time. This shares no code with the reminders, so it cannot
+ * share their mistakes. A day is a number, counted from 1 January 1970.
  */
 import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
