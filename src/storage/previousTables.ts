@@ -85,7 +85,7 @@ export async function dumpOldTables(database: Database): Promise<Partial<OldData
   return dump
 }
 
-/** Empties the credentials among its settings. Whoever took them over must have put them away first. */
+/** Empties the credentials in its settings. If they are still needed, store them elsewhere first. */
 export async function emptyOldCredentials(connection: SqlConnection): Promise<void> {
   if (!(await hasOldRows(connection, 'settings'))) return
   const marks = CREDENTIALS.map(() => '?').join(',')

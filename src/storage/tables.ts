@@ -52,7 +52,7 @@ export const eventsTable: Table<RecordTypes['events']> = {
     detail: { type: 'TEXT not null', json: emptyObject },
     extra: { type: 'text not null', json: emptyObject },
   }),
-  // Written out, because the start makes twenty thousand of them.
+  // Written out for speed: the start makes twenty thousand of these.
   unpack: (cells) => ({
     id: cells[0],
     userId: cells[1],

@@ -95,10 +95,7 @@ export class CycleRecords {
     return this.service.command((change) => work(change, this.getHistoryToChange(memberKey)))
   }
 
-  /**
-   * Throws when one of the two lists could not be loaded: periods and phases cut each other short, so a change needs
-   * both.
-   */
+  /** Throws when either list could not be loaded: periods and phases cut each other short. */
   getHistoryToChange(member: MemberKey): CycleHistory {
     const unreadable = (['periods', 'phases'] as const).find((field) => this.service.hasLoadFailed(field))
     if (unreadable) throw new Error(`${unreadable} not loaded`)

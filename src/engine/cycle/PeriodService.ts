@@ -190,10 +190,7 @@ export class PeriodService extends BaseService {
 
   // ── Day marks ──
 
-  /**
-   * The types of many days at once, from the given periods only. During a phase, only the days of a recorded period
-   * count.
-   */
+  /** The types of many days at once, from the given periods only. In a phase, only recorded periods count. */
   getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
     const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
@@ -383,8 +380,8 @@ export class PeriodService extends BaseService {
   }
 
   /**
-   * Days to the next recorded or predicted start, negative when it is overdue. On a first day, to the start after that
-   * one.
+   * Days to the next recorded or predicted start, negative when it is overdue. A first day counts to the start after
+   * it.
    */
   getDaysToStart(day: number, member?: MemberKey): number {
     return getDaysToStart(this.history(member), dayOf(day)) ?? 0
@@ -407,10 +404,7 @@ export class PeriodService extends BaseService {
     upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
   }
 
-  /**
-   * Sends all her records to the server, so call it only when she asks for it. The answer tells whether they have
-   * arrived.
-   */
+  /** Sends all her records to the server, so call it only when she asks for it. Answers whether they have arrived. */
   async uploadDebugInfo(): Promise<unknown> {
     const manager = this.getModuleManager()
     const recordsV1 = await dumpOldTables(manager.getDatabase())

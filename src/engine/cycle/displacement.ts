@@ -1,7 +1,7 @@
 /**
  * When a period or phase begins inside a record of another kind, that record makes room: it ends on the day before, or
  * is deleted when no day is left. It notes its own end in `extra.displaced`, and gets it back when the newcomer is
- * deleted or moved away.
+ * deleted or moves away.
  */
 import { PhaseType } from '@/domain/cycle/phases'
 import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
@@ -33,10 +33,7 @@ export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now:
     .map((entry) => giveWay(entry, start, day, now))
 }
 
-/**
- * The records that `start` had displaced, with the days back that are free now. `entries` contains `start` as it is
- * now.
- */
+/** The records that `start` had displaced, with the days that are free again. `entries` has `start` as it is now. */
 export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const settled = [...entries]
   entries.forEach((entry, place) => {

@@ -71,8 +71,7 @@ export class EventService extends EventQueries {
   }
 
   /**
-   * Removes a value from its day and adds the new one to another day. The new one is saved even if the old one has
-   * gone.
+   * Removes a value from its day and adds the new one to another. The new one is saved even if the old one has gone.
    */
   async moveEventValue(type: EventType, from: PlacedValue, to: PlacedValue, memberKey?: string): Written {
     const source = this.findSlot(type, from.day, memberKey)
@@ -96,10 +95,7 @@ export class EventService extends EventQueries {
     return this.changeEventValues(type, day, (stored) => replaceValue(stored, value, retime), memberKey)
   }
 
-  /**
-   * Replaces all values of one record: the one with `recordKey`, or else the preferred one. Another phone's record
-   * stays.
-   */
+  /** Replaces all values of one record: the one with `recordKey`, or else the preferred one. Other records stay. */
   updateEventValues(type: EventType, day: number, values: Values, memberKey?: string, recordKey?: string): Written {
     const replace = (records: Records, slot: Slot) => {
       this.checkMode(records, slot)

@@ -66,10 +66,7 @@ export abstract class MemberQueries extends BaseService {
     return this.getMembers().filter((member) => this.isMemberAuthed(member))
   }
 
-  /**
-   * Her own member. Until it is created, this is a stand-in with `id` 0. Before the data is loaded, that has no key
-   * either.
-   */
+  /** Her own member. Until it is created, a stand-in with `id` 0. Until the data is loaded, that has no key either. */
   getMe(): MemberRecord {
     if (!this.isDataLoaded()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
     const own = this.getRecords('members').filter((member) => this.isMe(member))

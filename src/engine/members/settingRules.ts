@@ -19,8 +19,7 @@ export function applySettingChanges(
   const changed = (...keys: (keyof MemberSetting)[]) =>
     keys.some((key) => key in changes && !Utils.deepEqual(current[key], changes[key]))
 
-  // Only the method "ai" knows the chance of a start, so a change of the method sets the marker, and the marker the
-  // method.
+  // Only the method "ai" knows the chance of a start. So a new method sets the marker, and the marker sets the method.
   if (changed('predictionMethod') && !('periodMarker' in changes)) {
     next.periodMarker = next.predictionMethod === PredictionMethod.AI ? PeriodMarker.Probability : PeriodMarker.None
   }

@@ -5,10 +5,7 @@ import { DeliveryInDoubt } from './Delivery'
 
 const MARK = 'rebuildingReminders'
 
-/**
- * Runs deliveries one at a time. Two at once would each write their own events and forget the other's, or each make a
- * calendar.
- */
+/** Runs deliveries one at a time. Two at once would each forget the other's events, or each make a calendar. */
 export class DeliveryTurns {
   private readonly turns = new Turns()
 

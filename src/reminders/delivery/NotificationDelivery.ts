@@ -70,10 +70,7 @@ export class NotificationDelivery implements Delivery {
   }
 }
 
-/**
- * The time at which half of the pending ones have rung; null when no others are waiting. After it, a delivery replaces
- * all.
- */
+/** When half of the pending ones have rung; null when no others wait. After it, a delivery replaces all. */
 function halfOf(upcoming: readonly NotifyEvent[]): number | null {
   return upcoming.length > MAX_PENDING ? (upcoming[MAX_PENDING / 2]?.fireDate ?? null) : null
 }

@@ -91,8 +91,7 @@ export async function rewriteCalendar(rewrite: Rewrite): Promise<void> {
     await rewrite.saveRecord(written)
     listed = written
     deleting = spare
-    // Deletes last, because that cannot be undone: an event that is deleted but still listed would not be written
-    // again.
+    // Deletes last, because that cannot be undone: an event deleted but still listed would not be written again.
     if (spare.length > 0) await calendar.removeEvents(spare.map(({ eventId }) => eventId))
   } catch (error) {
     const known = recorded.map((event) => (deleting.includes(event) ? { ...event, mayBeGone: true as const } : event))

@@ -32,10 +32,7 @@ function getLatestPeriods(engine: PeriodService, memberKey: string) {
   return periods.slice(-1 - dueCount)
 }
 
-/**
- * The pregnancy that she has not ended. After its planned end, reminders that come after the due date are still to
- * ring.
- */
+/** The pregnancy that she has not ended. After its planned end, reminders for after the due date can still ring. */
 function findPregnancy(engine: PeriodService, memberKey: string): PhaseRecord | null {
   const active = engine.getActivePhaseRecord(memberKey, 'pregnancy')
   // On the last day of an ended pregnancy the calendar still shows it, but a reminder of the next stage would hurt.

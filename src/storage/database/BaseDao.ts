@@ -37,7 +37,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   within(connection: SqlConnection): BaseDao<T> {
     const use = <R>(work: (connection: SqlConnection) => Promise<R>) => work(connection)
-    // A table that is created in a transaction goes with its failure, so only the copy takes note of it.
+    // If the transaction fails, a table that it created is gone again. So only the copy remembers it.
     return new BaseDao({ use, transaction: use }, this.table, this.created)
   }
 
@@ -50,7 +50,10 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return fields
   }
 
-  /** Under the calling user unless device-wide, with missing times and JSON fields filled. */
+  /**
+   * The record as it is stored. The user is the calling one unless it is device-wide; missing times and JSON are
+   * filled.
+   */
   stamp(userId: number, record: RecordDraft<T>): T {
     const fields: Fields = { ...record }
     if (fields.userId !== GlobalUserId) fields.userId = userId
@@ -75,7 +78,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** A user's records together with the device-wide ones; without a user, everybody's. */
   async getAllRecords(userId?: number): Promise<T[]> {
-    // The plus keeps SQLite off the index: walking the rows in their own order is quicker than sorting them.
+    // The plus keeps SQLite from using the index: reading the rows in their own order is quicker than sorting them.
     const [where, params] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
     return (await this.selectPacked(where, params)) ?? this.select(`where ${where} order by id asc`, params)
   }
@@ -116,7 +119,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     )
   }
 
-  /** Device-wide rows stay, unless their owner is named or no user is. */
+  /** Removes one user's rows, or everybody's when no user is named. Device-wide rows belong to `GlobalUserId`. */
   async removeAllRecords(userId?: number): Promise<number> {
     const [condition, params] = userId === undefined ? ['', []] : ['where user_id=?', [userId]]
     const result = await this.use((connection) => connection.run(`delete from ${this.table.name} ${condition}`, params))
@@ -145,7 +148,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return rows.map((row) => this.toRecord(toFields(this.columns, row)))
   }
 
-  /** Nothing for a table that is not packed, or that JSON refuses because of one damaged cell, such as a blob. */
+  /** Answers nothing when the table has no `unpack`, or when JSON fails on a damaged cell, such as a blob. */
   private async selectPacked(where: string, params: SqlValue[]): Promise<T[] | undefined> {
     const { name: table, unpack } = this.table
     if (!unpack) return undefined
@@ -198,7 +201,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 }
 
-/** As many items a slice as one statement can carry. */
+/** Each slice has as many items as one statement can carry. */
 function toSlices<Item>(items: readonly Item[], valuesPerItem: number): Item[][] {
   const size = Math.floor(MAX_BOUND_VALUES / valuesPerItem)
   return Array.from({ length: Math.ceil(items.length / size) }, (_, at) => items.slice(at * size, (at + 1) * size))

@@ -1,8 +1,8 @@
 import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
 /**
- * Completes `insert into … (columns)` with at least one row, and writes them in their order. The driver's time, on the
- * thread that draws, goes by the number of values, so one that all rows share, such as their user, is bound once.
+ * Completes `insert into … (columns)` with at least one row, and writes the rows in their order. Each bound value costs
+ * time on the thread that draws. So a value that all rows share, such as their user, is bound once.
  */
 export function insertRows(
   connection: SqlConnection,

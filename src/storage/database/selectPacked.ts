@@ -1,6 +1,8 @@
 import type { SqlConnection, SqlValue } from '@/platform/sqlite/types'
 
-/** While the script takes one slice apart, SQLite packs the next. A text above 128 kB would cost twice as much a row. */
+/**
+ * While the script unpacks one slice, SQLite packs the next. In a text above 128 kB, each row would cost twice as much.
+ */
 const IDS_PER_SLICE = 500
 
 interface Selection {
@@ -9,11 +11,14 @@ interface Selection {
   params: readonly SqlValue[]
   /** The first is the row's id. */
   cells: readonly string[]
-  /** Those of the cells that may hold her own words. */
+  /** The cells that may hold her own words. */
   texts: readonly string[]
 }
 
-/** What `unpack` makes of each row, by id. As JSON text, thousands of rows arrive several times sooner than cell by cell. */
+/**
+ * Answers what `unpack` makes of each row, in the order of the ids. Thousands of rows arrive several times sooner as
+ * JSON text than cell by cell.
+ */
 export async function selectPacked<T>(
   connection: SqlConnection,
   { table, where, params, cells, texts }: Selection,
@@ -23,7 +28,7 @@ export async function selectPacked<T>(
     select (select min(id) from ${table} where id >= start + ${IDS_PER_SLICE}) from slices where start is not null)`
   const pack = (condition: string) => `(select json_group_array(json_array(${cells.join(',')})) from ${table}
     where id >= start and id < start + ${IDS_PER_SLICE} and (${where}) and ${condition})`
-  // One Chinese note would double the width of the whole text and slow its decoding, so such rows travel apart.
+  // One Chinese note would double the width of the whole text and slow its decoding. Such rows get their own text.
   const isAscii = `(${texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')})`
   const sql = `${slices} select ${pack(isAscii)} as narrow, ${pack(`not ${isAscii}`)} as wide
     from slices where start is not null`

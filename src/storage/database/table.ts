@@ -17,9 +17,8 @@ export interface Table<T extends BaseRecord> {
   /** By field name, in table order. The field `userId` lies in the column `user_id`. */
   columns: { [Field in keyof T & string]?: Column }
   /**
-   * Has SQLite hand over all rows as JSON text, which for thousands of them is several times quicker than cell by
-   * cell, and makes a record's fields of the cells of one. Only for tables with a JSON column and without fractions in
-   * the others: JSON rounds those.
+   * Makes a record's fields from the cells of one row. With this, the table is read as JSON text, which is several
+   * times quicker for thousands of rows. It needs a JSON column, and no fractions in the others: JSON rounds those.
    */
   unpack?: (cells: readonly SqlValue[]) => Record<keyof T, unknown>
   /** Gives a record the fields that no column holds. */

@@ -34,11 +34,13 @@ export class SettingService extends BaseService {
     const userId = field.isGlobal ? GlobalUserId : change.userId
     const stored = this.getSettingRecord(userId, module, key)
     if (holdsValue(stored, value)) return
-    // By its key: the table may have a row that was written past the store.
+    // Saved by its key: the table may have a row that the store does not know of.
     change.saveAll('settings', [withValue(stored ?? newSetting(userId, change.userId, module, key), value)])
   }
 
-  /** In a transaction under way, writes any user's setting past the store, which learns of it at the next load. */
+  /**
+   * Writes any user's setting straight to the table, within a running transaction. The store sees it at the next load.
+   */
   async writeSettingRow<K extends SettingKey>(
     connection: SqlConnection,
     userId: number,
@@ -58,7 +60,7 @@ export class SettingService extends BaseService {
     return this.getRecords('settings', true).find((row) => row.recordKey === recordKey && row.userId === userId)
   }
 
-  /** Null without a row. A transaction under way reads through its own connection. */
+  /** Null without a row. Within a running transaction, pass its connection. */
   async fetchSettingValue<K extends SettingKey>(
     userId: number,
     key: K,
@@ -95,7 +97,7 @@ export class SettingService extends BaseService {
     return { ...record, value: field ? getInitialValue(field) : null, updateTime: 0 }
   }
 
-  /** After two phones' versions have been merged. */
+  /** Call this after merging two phones' versions: it makes the parts of the value agree. */
   settle(record: SettingRecord): SettingRecord {
     const field = this.findDeclaration(record.module, record.fieldKey)
     if (!field?.settle || !field.isSound?.(record.value)) return record
@@ -116,7 +118,7 @@ export class SettingService extends BaseService {
         if (resolved !== this.getSetting('runningLang')) change.saveSetting('runningLang', resolved)
       })
     } catch (error) {
-      // Another user has brought her own language.
+      // If the user has changed meanwhile, the new user's language stays.
       if (isNew && user.isCurrent()) await i18n.changeLanguage(previous)
       throw error
     }

@@ -125,8 +125,7 @@ export function moveStart(
     return refuse(Code.AlreadyActive, { record, activeRecord: next })
   }
   const latestEnd = getLatestEnd(history, record.phaseType, start, record)
-  // Something recorded between the new and the old start would end the phase there, and it would lose all its present
-  // days.
+  // Something recorded between the two starts would end the phase there, before its present first day.
   if (latestEnd < firstDayOf(record)) return refuse(Code.AlreadyActive, { record })
   const moved = {
     ...record,

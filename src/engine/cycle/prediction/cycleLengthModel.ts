@@ -18,10 +18,7 @@ export interface AIPrediction {
   readonly dispersion: number
 }
 
-/**
- * From this many cycles on, only her own history counts. With fewer, the configured length is added as this many
- * cycles.
- */
+/** From this many cycles on, only her own history counts. Before that, the configured length counts as this many. */
 const ENOUGH_SAMPLES = 4
 /** A median absolute deviation times these is one, and three, standard deviations. */
 const MAD_TO_SIGMA = 1.4826

@@ -43,8 +43,7 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
 }
 
 /**
- * She may have signed in during the setup and then chosen another mode. "Me" is then her account's member, with its
- * past.
+ * She may have signed in during the setup and then chosen another mode. "Me" is then her account's, with all her past.
  */
 function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): string {
   const me = service.getService('MemberService').putMe(change)
@@ -90,8 +89,7 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
     if (members.getMember(memberKey)) break
     await Utils.sleep(pause)
   }
-  // Years of records take longer than that. And a member left by an earlier try arrives once more, without the
-  // relation.
+  // Years of records take longer. And a member left by an earlier try arrives once more, without the relation.
   if (service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
     await withPatience((onProgress) => sync.untilSynced({ pullOnly: true, onProgress }), PATIENCE_MS, NOT_FETCHED)
   }

@@ -51,8 +51,7 @@ export function getTodayStatus(history: CycleHistory, day: Day): TodayStatusInfo
 /** From the day to the next recorded or predicted start, negative when it is overdue. Null when nothing is known. */
 export function getDaysToStart(history: CycleHistory, day: Day): number | null {
   const { cur, next } = getPeriodContext(history.periods, day)
-  // The method "ai" takes a delay into account. With the others an overdue start stays in the past, to tell how late it
-  // is.
+  // The method "ai" allows for a delay. With the others an overdue start stays in the past, to tell how late it is.
   const upcoming = next ?? predictPeriods(history, 1, history.setting.predictionMethod === PredictionMethod.AI)[0]
   const reference = cur ?? upcoming
   return reference ? expectStart(history, upcoming, reference) - day : null
