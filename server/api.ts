@@ -1,6 +1,6 @@
 import { createHash, timingSafeEqual } from 'node:crypto'
 
-import { Hono } from 'hono'
+import { type Context, Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 
@@ -29,7 +29,7 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
   api.use(thisMachineOnly)
   // With hot reload the page comes from the bundler's port, not from ours.
   api.use(cors({ origin: (origin) => (isOwnOrigin(origin) ? origin : null) }))
-  api.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: () => refuse(413, 'request too large') }))
+  api.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: refuseLargeBody }))
 
   api.post(`${API_PATH}:name`, async (context) => {
     const name = context.req.param('name')
@@ -48,6 +48,12 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
     return context.json({ code: status, msg: message, data: null }, status)
   })
   return api
+}
+
+/** The rest is read and dropped first: with the connection closed in mid-upload, the sender would not hear why. */
+async function refuseLargeBody({ req }: Context): Promise<never> {
+  await req.raw.body?.pipeTo(new WritableStream())
+  return refuse(413, 'request too large')
 }
 
 /** Shares no code with the application's signing, so that a mistake in one of them shows. */

@@ -53,10 +53,15 @@ test.each([
   ['unknown endpoint', () => client().generalPost('constructor', {})],
   ['unknown endpoint', () => client().generalPost('saveUserAction/more', {})],
   ['missing action', () => client().postWithoutSign('saveUserAction', {})],
-  ['request too large', () => client().postWithoutSign('saveUserAction', { action: 'A'.repeat(MAX_BODY_BYTES) })],
 ])('refuses with "%s"', async (message, call) => {
   await expect(call()).rejects.toThrow(message)
   expect(onUserAction).not.toHaveBeenCalled()
+})
+
+test('says that a request is too large, once it has all of it', async () => {
+  const body = new Uint8Array(MAX_BODY_BYTES + 1)
+  const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, { method: 'POST', body })
+  expect(await answer.json()).toMatchObject({ code: 413, msg: 'request too large' })
 })
 
 test.each([
