@@ -8,7 +8,7 @@ export class Database {
 
   constructor(file: string) {
     this.sqlite = new DatabaseSync(file, { timeout: 5000 })
-    // What a deleted account held is overwritten, not just unlinked.
+    // `secure_delete` overwrites the rows of a deleted account.
     this.exec('pragma foreign_keys = on; pragma secure_delete = on')
   }
 
@@ -45,7 +45,7 @@ export class Database {
     }
   }
 
-  /** For what must stay although the request under way is refused. */
+  /** For writes that must stay even when the current request is refused. */
   afterRollback(step: () => void): void {
     this.rollbackSteps.push(step)
   }

@@ -35,7 +35,8 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
     const name = context.req.param('name')
     const endpoint = Object.hasOwn(endpoints, name) ? endpoints[name] : undefined
     const params: Params = Object.fromEntries(new URLSearchParams(await context.req.text()))
-    // A signature that nobody asked for is checked too: a client with the wrong key hears of it at its first call.
+    // A signature is checked even when the endpoint needs none. So a client with the wrong key learns of it at its
+    // first call.
     if ((endpoint?.signed || 'sign' in params) && !isSigned(params, signKey)) refuse(401, 'invalid sign')
     if (!endpoint) refuse(404, 'unknown endpoint')
     return context.json({ code: 0, msg: '', data: database.transaction(() => endpoint.answer(params)) })

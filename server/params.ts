@@ -5,7 +5,10 @@ export type Params = Partial<Record<string, string>>
 export type JsonObject = Partial<Record<string, unknown>>
 
 const MAX_TEXT_LENGTH = 256
-/** Far above any honest value. To compare or write one that is thousands deep overflows the stack. */
+/**
+ * Far above any honest value. A value that is thousands of levels deep would overflow the stack when it is compared or
+ * written.
+ */
 const MAX_DEPTH = 50
 
 export function readText(params: Params, name: string, maxLength = MAX_TEXT_LENGTH): string {

@@ -19,7 +19,10 @@ const TABLES = `
   );
   create index if not exists renewals_by_answer on renewals (answered)`
 
-/** Who is asking. What an area keeps for an account refers to `accounts` with `on delete cascade`, and goes with it. */
+/**
+ * The accounts and their tokens. An area's rows refer to `accounts` with `on delete cascade`, so they are deleted with
+ * the account.
+ */
 export class Accounts {
   private readonly database: Database
   private readonly deleteListeners: ((userId: number) => void)[] = []
@@ -34,12 +37,13 @@ export class Accounts {
     const digest = digestOf(readText(params, 'accessToken'))
     const token = this.database.get<{ userId: number }>('select userId from tokens where digest = ?', digest)
     if (!token) refuse(401, 'unknown accessToken')
-    // Whoever uses the answer to a renewal has no reason to repeat it. A request that is only late must not end this account.
+    // The phone has the answer to its renewal, and will not repeat it. A late copy of the request must not end this
+    // account.
     this.database.run('delete from renewals where answered = ?', digest)
     return token.userId
   }
 
-  /** For the calls that end an account: also the one that came of a renewal whose answer was lost. */
+  /** For the calls that end an account. If the answer to a renewal was lost, the old token leads to the new account. */
   authenticateForEnd(params: Params): number {
     const sql = 'select userId from renewals join tokens on tokens.digest = answered where renewals.digest = ?'
     const renewed = this.database.get<{ userId: number }>(sql, digestOf(readText(params, 'accessToken')))
@@ -60,7 +64,10 @@ export class Accounts {
     this.database.run('delete from accounts where id = ?', userId)
   }
 
-  /** Asked again with the same token it succeeds again: a phone that lost the answer erases nothing without one. */
+  /**
+   * A second call with the same token succeeds too: a phone that lost the first answer erases nothing before it has
+   * one.
+   */
   cancel(params: Params): void {
     const digest = digestOf(readText(params, 'accessToken'))
     if (this.database.get('select 1 from cancellations where digest = ?', digest)) return
@@ -68,7 +75,7 @@ export class Accounts {
     this.database.run('insert into cancellations values (?)', digest)
   }
 
-  /** The request's token can repeat its renewal until `answered` has been used. */
+  /** The request's token can repeat its renewal until the new token, `answered`, has been used. */
   noteRenewal(params: Params, answered: string): void {
     const digest = digestOf(readText(params, 'accessToken'))
     this.database.run('insert or replace into renewals values (?, ?)', digest, digestOf(answered))

@@ -9,7 +9,7 @@ export interface Ground {
   accounts: Accounts
 }
 
-/** One subject of the server. `tables` are the statements that make its own, if they are not there yet. */
+/** One subject of the server. `tables` are the statements that make its tables, if they are not there yet. */
 export abstract class Area {
   protected readonly database: Database
   protected readonly clock: Clock

@@ -7,7 +7,10 @@ const TABLES = `
 const MAX_WRONG = 10
 const PAUSE_MS = 10 * 60_000
 
-/** Keeps secrets from being tried out. Only time forgives a wrong guess: a right one of some kind is easy to have. */
+/**
+ * Stops callers from trying out secrets. A right guess does not reset the count, because a caller can always give a
+ * secret of her own. Only time does.
+ */
 export class Guesses extends Area {
   constructor(ground: Ground) {
     super(ground, TABLES)

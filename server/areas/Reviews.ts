@@ -12,7 +12,7 @@ const TABLES = `
 
 const MAX_CONTENT_LENGTH = 2048
 
-/** Nobody reads names or avatars here: what is new is "reviewing", and has "passed" at the next query. */
+/** Nobody reviews names or avatars here. New content is "reviewing", and has "passed" at the next query. */
 export class Reviews extends Area {
   /** Names and avatar addresses that a test wants "rejected" instead. */
   readonly rejected = new Set<string>()

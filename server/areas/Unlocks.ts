@@ -1,7 +1,7 @@
 import type { Endpoints } from '../api.ts'
 import { Area } from './Area.ts'
 
-/** The maker's way to let in somebody who is shut out by her own app lock. A grant ends with the server's run. */
+/** The maker's way to let in somebody who is shut out by her own app lock. A grant lasts until the server stops. */
 export class Unlocks extends Area {
   private readonly granted = new Set<number>()
 

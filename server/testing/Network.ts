@@ -9,7 +9,7 @@ export interface SentRequest {
   time: number
 }
 
-/** Which of an endpoint's requests a fault meets: after letting `skip` pass, the next `times`. By default all. */
+/** Which requests a fault hits: it lets `skip` of them pass and hits the next `times`. By default it hits all. */
 interface Reach {
   skip?: number
   times?: number
@@ -21,8 +21,9 @@ interface Fault extends Required<Reach> {
 }
 
 /**
- * What lies between one phone and the server. It records every request and makes some go wrong. A fault is for one
- * endpoint, or for all with '*', and answers the function that ends it. Of two that meet a request the later one acts.
+ * What lies between one phone and the server. It records every request and makes some go wrong. Each kind of fault
+ * takes an endpoint, or '*' for all, and returns the function that ends it. If two faults fit a request, the later one
+ * acts.
  */
 export class Network {
   readonly requests: SentRequest[] = []
@@ -46,7 +47,7 @@ export class Network {
     const fault = this.faults.findLast(
       (each) => [endpoint, '*'].includes(each.endpoint) && each.skip-- <= 0 && each.times-- > 0,
     )
-    // A phone that stops waiting does not call its request back: a held one still arrives.
+    // A phone that stops waiting does not cancel its request: a held one still arrives.
     return new Promise((resolve, reject) => {
       signal?.addEventListener('abort', () => reject(signal.reason))
       void (fault ? fault.interfere(send, params) : send()).then(resolve, reject)

@@ -15,10 +15,10 @@ const TABLES = `
     validTime integer not null
   )`
 
-/** Without the signs that are read as one another: 0 O Q, 1 I L, 2 Z, 5 S, 6 G, 8 B, U V. */
+/** Without the characters that look alike: 0 O Q, 1 I L, 2 Z, 5 S, 6 G, 8 B, U V. */
 const SIGNS = 'ACDEFHJKMNPRTWXY3479'
 const CODE_LENGTH = 8
-/** Whoever has no token can change all that she says about herself, so all such callers count as one. */
+/** Callers without a token cannot be told apart, so all of them count as one. */
 const ANYBODY = 0
 
 interface Invite {

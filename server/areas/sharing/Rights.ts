@@ -10,8 +10,8 @@ import type { Shares } from './Shares.ts'
 const HEALTH_RECORDS = ['period', 'event', 'phase']
 
 /**
- * What is taken from the push of a stream's owner or sharer. The rest is dropped without a word, since an honest phone
- * sends back all that it has pulled. A phone files a record by what its content says, so the content is checked too.
+ * Decides what is taken from the push of a stream's owner or sharer. The rest is dropped without an error, because an
+ * honest phone sends back all that it has pulled. Phones believe the keys inside a record, so these are checked too.
  */
 export class Rights extends Area {
   private readonly records: Records
@@ -23,12 +23,12 @@ export class Rights extends Area {
     this.shares = shares
   }
 
-  /** As far as its name tells. */
+  /** Judges by the record's name alone; `take` also checks the content. */
   mayWrite(streamKey: string, userId: number, name: ItemName): boolean {
     if (isMember(name) && name.recordKey !== streamKey) return ownerOf(name.recordKey) === userId
     if (ownerOf(streamKey) === userId) return true
     if (!this.isWriter(streamKey, userId)) return false
-    // Under the key of another member's record she would overwrite that one on the owner's phone.
+    // With the key of another member's record, she would overwrite that record on the owner's phone.
     return isMember(name) || (isHealthRecord(name) && !this.records.belongsElsewhere(streamKey, name))
   }
 
@@ -46,7 +46,7 @@ export class Rights extends Area {
     return item.recordKey === streamKey || isPrivateStream(streamKey) ? item : this.withRealSharers(item)
   }
 
-  /** No sharer can change a `writable`, so the stored one is the owner's last word. */
+  /** Only the owner can change `writable`, so the stored value is hers. */
   private isWriter(streamKey: string, userId: number): boolean {
     const member = this.shares.memberOf(streamKey)
     return member !== undefined && findRelation(member, userId)?.writable === true
@@ -60,12 +60,12 @@ export class Rights extends Area {
     const changed =
       isObject(setting) && this.isWriter(pushed.recordKey, userId) ? withFields(related, { setting }) : related
     if (isDeepStrictEqual(changed, stored)) return undefined
-    // A time in the future would outrank whatever the owner does until then.
+    // A time in the future would win over all that the owner changes until then.
     const updateTime = Math.max(updateTimeOf(stored.record), Math.min(updateTimeOf(pushed.record), this.clock.now()))
     return withFields(changed, { updateTime })
   }
 
-  /** A phone that found itself listed on a member it never joined would follow her stream, and be refused for ever. */
+  /** Removes the sharers who never joined. Their phones would follow the member's stream, and be refused for ever. */
   private withRealSharers(member: Item): Item {
     if (!Array.isArray(member.record.members)) return member
     const members = relationsOf(member).filter((relation) => {
@@ -82,12 +82,12 @@ export class Rights extends Area {
 const isMember = ({ module, recordType }: ItemName) => module === 'app' && recordType === 'member'
 const isHealthRecord = ({ module, recordType }: ItemName) => module === 'app' && HEALTH_RECORDS.includes(recordType)
 
-/** Whether nothing in it claims to be another record, or another account's. */
+/** Whether the content names no other record and no other account. */
 function isMemberOf({ recordKey, record }: Item, userId: number): boolean {
   return (record.recordKey ?? recordKey) === recordKey && (record.ownerId ?? userId) === userId
 }
 
-/** The owner's phone removes a friend by the id in this face, so it must be the sharer's own. */
+/** The owner's phone removes a friend by the id in `networkInfo`, so it must be the sharer's own. */
 function isMeOf({ record: { extra, networkInfo } }: Item, userId: number): boolean {
   const faceId = isObject(networkInfo) ? networkInfo.userId : undefined
   return isObject(extra) && extra.initKey === 'me' && (!faceId || faceId === userId)

@@ -99,7 +99,10 @@ export class Shares extends Area {
     return this.records.find(memberKey, { module: 'app', recordType: 'member', recordKey: memberKey })
   }
 
-  /** Removes those whose relation has gone since `before`. One who has only just joined has none yet, and stays. */
+  /**
+   * Ends the shares whose relation has gone since `before`. A friend who has only just joined has no relation yet, and
+   * stays.
+   */
   endDropped(before: Item): void {
     const member = this.memberOf(before.recordKey)!
     for (const { memberKey, userId } of this.joined('memberKey = ?', before.recordKey)) {
@@ -126,7 +129,7 @@ export class Shares extends Area {
     const state = this.stateOf(memberKey, userId)
     if (state === 'joined' || ownerOf(memberKey) === userId) return
     this.database.run("insert or replace into shares values (?, ?, 'joined', null)", memberKey, userId)
-    // A phone of hers that never learnt of the end must see that the relation has to be added again.
+    // One of her phones may not know that the share had ended. It must see that the relation has to be added again.
     const member = this.memberOf(memberKey)
     if (state && member) this.records.announce(memberKey, withoutSharer(member, userId))
   }
@@ -139,7 +142,7 @@ export class Shares extends Area {
     if (member) this.records.announce(memberKey, withoutSharer(member, userId))
   }
 
-  /** No new time here: the owner's push follows, and a pull before it would undo what else she has changed. */
+  /** The record keeps its time. The owner's own push follows, and a pull before it would undo her other changes. */
   private remove(memberKey: string, userId: number): void {
     const member = this.memberOf(memberKey)
     if (this.stateOf(memberKey, userId) !== 'removed') this.codes.withdraw(memberKey)

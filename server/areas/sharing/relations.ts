@@ -1,4 +1,4 @@
-// A member's record lists her sharers in `members`. The list is what the phones show; it lets nobody in.
+// A member's record lists her sharers in `members`. The phones show this list, but it gives nobody access.
 import { isObject, type JsonObject } from '../../params.ts'
 import { type Item, ownerOf } from '../sync/items.ts'
 
@@ -22,8 +22,8 @@ export function withoutSharer(member: Item, userId: number): Item {
 }
 
 /**
- * `stored` with the sharer's relation as `pushed` has it. It is built anew from the few fields that are hers to say: a
- * relation that named another account would have the owner grant or remove the wrong friend.
+ * `stored` with the sharer's relation as `pushed` has it. Only the few fields that she may write are taken: if the
+ * relation named another account, the owner would grant rights to the wrong friend, or remove her.
  */
 export function withOwnRelation(stored: Item, pushed: Item, userId: number): Item {
   const said = findRelation(pushed, userId)

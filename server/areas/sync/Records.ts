@@ -67,7 +67,7 @@ export class Records extends Area {
     return this.database.all<Row>(sql, streamKey, time, limit).map((row) => ({ ...toItem(row), time: row.time }))
   }
 
-  /** Stores it under a new time, unless it is what the stream's readers have been told already. */
+  /** Stores it under a new time, unless the stream's phones have this content already. */
   put(streamKey: string, item: Item): void {
     const held = this.findRow(streamKey, item)
     if (!held || held.amended || !isSameContent(JSON.parse(held.data), item.record)) this.announce(streamKey, item)

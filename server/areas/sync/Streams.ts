@@ -72,8 +72,8 @@ export class Streams extends Area {
   }
 
   /**
-   * Her time moves on to the gap behind the last record that she has. So each of her phones is told once, and passes
-   * over nothing if she joins again.
+   * Tells a former sharer of the end, once on each of her phones. Her time moves to the gap behind the last record that
+   * she has, so she misses nothing if she joins again.
    */
   private bidFarewell(streamKey: string, userId: number, since: number) {
     const hasBeenTold = since === 0 || since % 2 === 1
