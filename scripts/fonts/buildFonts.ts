@@ -33,7 +33,7 @@ export async function buildFonts(outDir: string) {
   }
 }
 
-/** Faces of unequal ascent make a line taller wherever both occur in it, so all get the same. */
+/** Two faces with different ascents make a line taller when both occur in it. So all faces get the same. */
 function setLineMetrics(font: Buffer) {
   const unitsPerEm = font.readUInt16BE(findTable(font, 'head') + 18)
   const ascent = Math.round(ASCENT * unitsPerEm)

@@ -14,7 +14,7 @@ const INTL = [
   'Segmenter',
 ]
 
-/** The types know these, and browsers and Node have them. The phone stage runs without them. */
+/** TypeScript, browsers and Node know these, but Hermes does not. The phone stage runs without them. */
 export const LACKING = [
   ...['toReversed', 'toSorted', 'toSpliced'].map((name) => `Array.prototype.${name}`),
   ...['Array.fromAsync', 'Promise.try', 'Promise.withResolvers', 'RegExp.escape', 'Temporal'],
@@ -27,7 +27,7 @@ const SLOW = [
   ...['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'].map((name) => `Date.prototype.${name}`),
 ]
 
-/** Refuses the built-ins that the phones' script engine lacks, and those that make it stand still. */
+/** Refuses the built-ins that the phones' script engine lacks, and those that are slow there. */
 export const hermesBuiltIns = {
   create(context: { report(problem: { node: Node; message: string }): void }) {
     function check(node: Node, name: string, method?: string) {

@@ -29,7 +29,7 @@ const LAYERS = [
   ['platform'],
 ]
 
-/** Folders with an index.ts of their own, for a feature that their owner uses in turn. */
+/** Folders inside a feature with an index.ts of their own. A feature that their owner imports can import these. */
 const SIDE_ENTRANCES = ['src/settings/choices']
 
 /** It names the services by their files: it also runs under Node, where an index.ts would load every screen. */

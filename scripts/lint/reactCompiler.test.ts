@@ -7,8 +7,8 @@ import { expect, test } from 'vitest'
 import { inProject, projectRoot } from '../tooling/project.ts'
 
 /**
- * The components and hooks of a file that React Compiler gives up on. A build does so without a word, and as nothing
- * here is memoised by hand, such a component does all its work again at every drawing. The linter's own rules for the
+ * The components and hooks of a file that React Compiler gives up on. The build does not report them. Nothing here is
+ * memoised by hand, so such a component does all its work again each time it is drawn. The linter's rules for the
  * compiler know only some of its limits, so this asks the compiler itself.
  */
 function findSkipped(filename: string, code: string): string[] {

@@ -49,7 +49,7 @@ export async function step(title: string, work: () => Promise<unknown>): Promise
   console.log(`  done in ${secondsSince(start)}`)
 }
 
-/** Ends a script with the failure's message: a stack of these scripts would only bury the tool's own words. */
+/** Ends a script with the failure's message alone: a stack trace would hide what the tool says. */
 export function exitWith(error: unknown): never {
   console.error(error instanceof Error ? error.message : error)
   process.exit(1)

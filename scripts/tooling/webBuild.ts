@@ -4,7 +4,10 @@ import { existsSync, globSync, mkdirSync, readFileSync, rmSync, statSync, writeF
 import { inProject, run, step } from './project.ts'
 import { loadSettings } from './settings.ts'
 
-/** The application as it is released, the same with a door to every route for the journeys, or the showroom of its controls. */
+/**
+ * "web" is the application as it is released. "journeys" can also open every route directly. "showroom" shows the
+ * controls.
+ */
 export type WebBuild = 'web' | 'journeys' | 'showroom'
 
 const SOURCES = ['{src,public}/**', 'app.config.ts', 'metro.config.cjs', 'package-lock.json', 'tsconfig.json']
@@ -29,7 +32,10 @@ export async function buildWeb(build: WebBuild): Promise<void> {
   )
 }
 
-/** Makes the folder of that name in `dist/`, unless the application's sources, the further ones and the settings are as last time. */
+/**
+ * Makes the folder of that name in `dist/`, unless the application's sources, `furtherSources` and the settings are the
+ * same as last time.
+ */
 export async function unlessBuilt(name: string, furtherSources: string[], build: () => Promise<void>): Promise<void> {
   const stampFile = inProject('.cache', `${name}.stamp`)
   const stamp = fingerprint([...SOURCES, ...furtherSources])

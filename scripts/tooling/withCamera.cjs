@@ -9,7 +9,7 @@ const besides = (list = [], names) => list.filter(({ $ }) => !names.includes($['
 module.exports = (config) =>
   withAndroidManifest(config, (mod) => {
     const { manifest } = mod.modResults
-    // Up to Android 9 the image picker opens no camera without this permission. Later systems never hear of it.
+    // Up to Android 9 the image picker opens no camera without this permission. Later systems do not need it.
     const storage = {
       'android:name': STORAGE,
       'android:maxSdkVersion': ANDROID_9,
@@ -17,7 +17,8 @@ module.exports = (config) =>
     }
     manifest['uses-permission'] = [...besides(manifest['uses-permission'], [STORAGE]), { $: storage }]
 
-    // Her photos will do. Left unsaid, the store would hide the application from whoever has no camera.
+    // The application also works without a camera. If this did not say so, the store would hide it from phones that
+    // have none.
     const features = FEATURES.map((name) => ({ $: { 'android:name': name, 'android:required': 'false' } }))
     manifest['uses-feature'] = [...besides(manifest['uses-feature'], FEATURES), ...features]
     return mod

@@ -4,8 +4,8 @@ const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins')
 const OURS = ['fontScale', 'navigation', 'colorMode']
 
 /**
- * For a change that is not listed here, Android throws the window away with all that she has typed. Another display size
- * ("density") stays out: drawn pictures keep the one that they were made with.
+ * When something changes that is not listed here, Android makes a new window, and all that she has typed is lost.
+ * "density" (another display size) stays out: pictures that are already drawn would keep the old density.
  */
 module.exports = (config) =>
   withAndroidManifest(config, (mod) => {

@@ -8,13 +8,13 @@ const viewing = (scheme) => ({
   data: [{ $: { 'android:scheme': scheme } }],
 })
 
-/** Both systems deny knowing of an application that was not declared here. */
+/** Both systems say that an application is not there, unless it was declared here. */
 module.exports = (config) => withSchemes(withQueries(config))
 
 const withQueries = (config) =>
   withAndroidManifest(config, (mod) => {
     const { manifest } = mod.modResults
-    // Whatever answers "market" is a store, so one that an update offer names is seen too.
+    // Every store opens "market" links. So a store that is named only by an update offer is found too.
     const ours = {
       package: [...markets, ...socialPackages].map(named),
       intent: ['http', 'https', 'market', ...socialSchemes].map(viewing),

@@ -4,7 +4,7 @@ const THEME = 'AppTheme'
 const VALUES = [
   // No list stretches or glows at its ends.
   { name: 'android:overScrollMode', value: 'never' },
-  // Some makers' dark mode turns the colours of a light application around.
+  // Some makers' dark mode inverts the colours of a light application.
   { name: 'android:forceDarkAllowed', value: 'false', targetApi: '29' },
 ]
 
