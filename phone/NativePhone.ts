@@ -61,7 +61,7 @@ const matches = (text: string, name: Name) => (typeof name === 'string' ? text =
 const SETTLE_MS = 700
 const STEP_MS = 50
 const FRAME_MS = 16
-/** So long that a finger is no longer thought to be flinging. */
+/** A finger that has rested this long does not fling when it lifts. */
 const REST_MS = 150
 
 interface StrokeOptions {
@@ -158,7 +158,10 @@ export class NativePhone {
     this.runtime.RN$AppRegistry.runApplication(root === 'none' ? 'main' : root, parameters)
   }
 
-  /** Android makes the window anew while the script goes on, and ends the old surface before the new one or after it. */
+  /**
+   * Android makes a new window while the script goes on. It ends the old surface before it starts the new one, or after
+   * that.
+   */
   async remakeWindow(order: 'old first' | 'new first'): Promise<void> {
     const old = this.screen.tree.shown
     const end = () => this.runtime.RN$stopSurface(old)
@@ -169,7 +172,10 @@ export class NativePhone {
     await this.settle()
   }
 
-  /** She folds the phone, changes something in its settings, or flies, and comes back to the application. */
+  /**
+   * She folds the phone, changes something in its settings, or travels to another time zone, and comes back to the
+   * application.
+   */
   async change(to: Partial<PhoneSettings & Display>): Promise<void> {
     const { locale = this.settings.locale, timeZone = this.settings.timeZone, ...display } = to
     Object.assign(this.settings, { locale, timeZone })

@@ -17,7 +17,7 @@ test.for(PHONES)('$os, $size: a photo becomes a period, and no copy of it stays'
   await phone.check('Image Scan')
   await phone.tap('Start Scan')
   expect([...phone.kept(storedFiles).keys()]).toEqual([])
-  // Its script would take a second, in which nothing else moves.
+  // In the script, digesting the photo would take a second, in which nothing else moves.
   const [photo] = phone.kit.network.sent('image2Records')
   expect(Math.max(...phone.kept(digested))).toBeGreaterThan(photo!.imageBase64!.length)
 

@@ -42,7 +42,7 @@ test('Android asks for no more than it uses, counting what its modules bring', (
   for (const name of found(manifest, /\.(\w+)" tools:node="remove"/g)) asked.delete(name)
   expect(asked).toEqual(new Set(['CAMERA', 'INTERNET', 'READ_CALENDAR', 'WRITE_CALENDAR', 'WRITE_EXTERNAL_STORAGE']))
   expect(found(manifest, /WRITE_EXTERNAL_STORAGE" android:maxSdkVersion="(\d+)/g)).toEqual(['28'])
-  // The permission alone would keep the application from whoever has no camera.
+  // With the permission alone, the store would hide the application from phones without a camera.
   expect(manifest).toContain('<uses-feature android:name="android.hardware.camera" android:required="false"/>')
 })
 

@@ -82,7 +82,8 @@ describe.for(SIDES)('%s', (side) => {
   })
 })
 
-// An event that Android takes for over is never expanded again, and one in the phone's own digits is refused.
+// When Android takes an event to be over, it never repeats it again. It refuses a rule that is written in the phone's
+// own digits.
 test.each(['en-US', 'fa-IR'])(
   'in %s a repetition rings until its last day, however often it is rewritten',
   async (locale) => {

@@ -30,7 +30,10 @@ function look(phone: NativePhone): string[] {
   return [...new Set(lines)].filter((line) => !line.includes('user-android')).sort()
 }
 
-/** Notes what is open, in the phone's present state and after the change to the other, in which it stays. */
+/**
+ * Notes how the open screen looks in the phone's present state, and again after the change to the other state. The
+ * phone stays in that one.
+ */
 async function compare(phone: NativePhone, title: string, states: State[], looks: Looks) {
   looks[`${title}, ${states[0]!.size}`] = look(phone)
   const { size, ...settings } = states.reverse()[0]!

@@ -2,7 +2,7 @@ const config = require('../../metro.config.cjs')
 
 const MOVEMENT = /^react-native-(reanimated|worklets)(\/|$)/
 
-/** Its gestures run on the UI thread only where it finds that. */
+/** The gesture library uses the UI thread only if it finds Reanimated. */
 const GESTURES = '/node_modules/react-native-gesture-handler/'
 
 // Reanimated lives on a second, native runtime. Our code and the gestures get a small double of it; other packages must

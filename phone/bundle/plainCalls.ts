@@ -4,7 +4,7 @@ interface Module {
   text: string
   /** Where each exported name comes from. */
   exports: Map<string, NodePath>
-  /** A worklet is made by a call of a function around it, with all that it captures. */
+  /** Each worklet is made by a factory function, which is called with all that the worklet captures. */
   worklets: { factory: NodePath<types.FunctionExpression>; captured: NodePath[] }[]
   dependencies: number[]
 }
@@ -12,9 +12,10 @@ interface Module {
 const CAPTURES = /(let(?=.*=this\.__closure)|Factory\(|\.__closure=|\}\()\[[^\]]*\]/g
 
 /**
- * The worklets of a bundle that use a function which is none, but for handing it to `scheduleOnRN`. The UI thread cannot
- * call it, and that ends the application. A forgotten 'worklet' is one cause. The other is React Compiler: it makes an
- * arrow that captures nothing, as in `dots.map((dot) => centreOf(dot))`, a plain function beside the component.
+ * The worklets of a bundle that use a plain function, other than to hand it to `scheduleOnRN`. The UI thread cannot
+ * call a plain function, and trying to ends the application. One cause is a forgotten 'worklet'. The other is React
+ * Compiler: it moves an arrow that captures nothing, as in `dots.map((dot) => centreOf(dot))`, out of the component,
+ * where it is a plain function.
  */
 export function findPlainCalls(bundle: string): string[] {
   const texts = bundle.split(/^(?=__d\()/m).slice(1)
@@ -26,7 +27,7 @@ export function findPlainCalls(bundle: string): string[] {
     return module
   }
 
-  /** What comes as a property or from a hook cannot be told from here, and passes. */
+  /** A value that comes as a property or from a hook cannot be judged here, and passes. */
   function isPlain(value: NodePath, module: Module, seen: NodePath[] = []): boolean {
     if (value.isFunction()) return true
     if (seen.includes(value)) return false
@@ -41,7 +42,8 @@ export function findPlainCalls(bundle: string): string[] {
     const module = text.includes('.__closure = [') && open(id)
     if (!module) return []
     return module.worklets.flatMap(({ factory, captured }) => {
-      // One inside another has no text of its own here, and is read with that one, without the lists of what it captures.
+      // A worklet inside another has no text of its own here. It is read with the outer one, without the lists of what
+      // it captures.
       const [written] = valuesOf(captured[0]!)
       const code = written ? sourceOf(written, module).replace(CAPTURES, '') : ''
       const names = (factory.get('params.0.elements') as NodePath[]).map((each) => sourceOf(each, module))
@@ -55,7 +57,7 @@ export function findPlainCalls(bundle: string): string[] {
 
 const sourceOf = ({ node }: NodePath, { text }: Module) => text.slice(node.start!, node.end!)
 
-/** All that a variable is ever given. */
+/** Every value that a variable is ever given. */
 function valuesOf({ node, scope }: NodePath): NodePath[] {
   const binding = node.type === 'Identifier' && scope.getBinding(node.name)
   if (!binding || binding.kind === 'param') return []

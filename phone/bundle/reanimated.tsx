@@ -15,7 +15,7 @@ import { isOnUiThread, onBothThreads, onScriptThread, onUiThread, runThere } fro
 
 export * from './gestures'
 
-/** The UI thread comes to what the script sends it a frame later. */
+/** The UI thread handles what the script sends it one frame later. */
 const FRAME_MS = 16
 
 const INTERNALS = '__CLIENT_INTERNALS_DO_NOT_USE_OR_WARN_USERS_THEY_CANNOT_UPGRADE'
@@ -68,11 +68,14 @@ class SharedValue<T> {
   }
 }
 
-/** Past the console, which a release silences. */
+/** Does not go through the console, which a release silences. */
 const complain = (problem: string) =>
   (globalThis as unknown as { nativeLoggingHook: (text: string, level: number) => void }).nativeLoggingHook(problem, 3)
 
-/** React draws a component again only when it has reason to, and a shared value gives it none. */
+/**
+ * A change of a shared value does not make React draw a component again. So a component must not use one while it is
+ * drawn.
+ */
 function complainOfDrawing() {
   // Outside of a component each hook is the same function, which throws.
   const hooks = (React as unknown as Record<string, { H: typeof React | null }>)[INTERNALS]!.H

@@ -57,7 +57,9 @@ export function onScriptThread(copy: Callable): Callable {
   return original ?? copy
 }
 
-/** Made once: what the script changes in an object after it has handed it over does not reach the UI thread. */
+/**
+ * The copy is made once: what the script changes in an object after it has handed it over does not reach the UI thread.
+ */
 function copyOf(value: unknown): unknown {
   if (!(value instanceof Object) || everywhere.has(value)) return value
   if (typeof value === 'function') return onUiThread(value as Callable)
@@ -66,7 +68,7 @@ function copyOf(value: unknown): unknown {
   return copy
 }
 
-/** An instance of a class does not come over at all. */
+/** An instance of a class is not copied: the UI thread gets nothing. */
 function copyFields(value: object): object | undefined {
   if (Object.getPrototypeOf(value) !== Object.prototype) return undefined
   return Object.fromEntries(Object.entries(value).map(([key, each]) => [key, copyOf(each)]))

@@ -19,7 +19,7 @@ interface Event extends Entry {
   /** In milliseconds. */
   duration?: number
   recurrenceRule?: Rule | null
-  /** Android forgets the event then; null is never. */
+  /** After this date Android forgets the event. `null` means never. */
   lastDate?: string | null
 }
 

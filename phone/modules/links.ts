@@ -1,7 +1,7 @@
 import declared from '../../src/platform/links/declared.json' with { type: 'json' }
 import { done, type Fake, quiet } from '../native/Fake'
 
-/** What is installed besides, and the schemes that something takes. */
+/** The other applications that are installed, and the link schemes that one of them opens. */
 export const otherApps = () => ({ packages: [] as string[], schemes: ['https'], opened: [] as string[] })
 
 const TOLD_PACKAGES = [...declared.markets, ...declared.socialPackages]

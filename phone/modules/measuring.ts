@@ -3,7 +3,7 @@ import type { ShadowNode } from '../screen/ViewTree'
 
 type Answer = (...figures: number[]) => void
 
-/** What a component learns when it measures one of its views, and the way on which events bubble. */
+/** Tells a component the size and place of its views, and gives events the path on which they bubble. */
 export default (({ screen }) => {
   const frameOf = (node: ShadowNode) => screen.find(node)?.frame ?? { x: 0, y: 0, width: 0, height: 0 }
   function measure(node: ShadowNode, from = { x: 0, y: 0 }) {

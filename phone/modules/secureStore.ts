@@ -1,6 +1,6 @@
 import { expoModule, type Fake } from '../native/Fake'
 
-/** It keeps its entries where a history that is signed in puts them. */
+/** Its entries are those of the test phone, where a history that is signed in puts its token. */
 export default (({ kit: { secureStore } }) => ({
   ExpoSecureStore: expoModule({
     getValueWithKeyAsync: (key: string) => secureStore.get(key),

@@ -24,7 +24,7 @@ export interface Hardware {
   complain: (problem: string) => void
 }
 
-/** Makes the first content of something that the phone keeps, and is its key. */
+/** Makes the first content of something that the phone keeps. The function itself is the key. */
 export type Slot<T> = () => T
 
 /** Native modules by their names, made anew for each start. `null` is one that this build does not have. */

@@ -23,7 +23,7 @@ const ERROR_LEVEL = 3
 export function loadBundle(hardware: Hardware): Runtime {
   const modules = findModules(hardware)
   const world = createContext({
-    // The test's own, which it has stopped and moves by hand.
+    // The test's own clock and timers, which it has stopped and moves by hand.
     Date,
     setTimeout,
     clearTimeout,

@@ -49,7 +49,7 @@ export class Finger {
     this.press('topTouchEnd')
   }
 
-  /** The first gesture to begin in earnest takes the finger from all others, and from what it has pressed. */
+  /** The first gesture that becomes active takes the finger from all other gestures, and ends the press. */
   takeFor(taker: Drag): void {
     for (const drag of this.drags) if (drag !== taker) drag.cancel()
     this.press('topTouchCancel')

@@ -2,7 +2,7 @@ import type { Screen } from './Screen'
 import { setText } from './text'
 import { ancestorsOf, flatten, isDrawing, isInReach, isScroller, isText, textOf, type View } from './View'
 
-/** So much may lie over one another: letters do not fill their lines. */
+/** Texts may overlap by this much: letters do not fill their lines. */
 const TOLERANCE = { width: 3, height: 5 }
 
 const clips = (view: View) => isScroller(view) || ['hidden', 'scroll'].includes(view.props.overflow)

@@ -20,7 +20,7 @@ import {
 /** So much of a control must be free for a thumb, unless it is smaller. */
 const THUMB = 32
 
-/** What a browser forgives and a phone does not, in the screen as it stands. */
+/** The faults of the present screen that a browser forgives and a phone does not. */
 export function findFaults(screen: Screen, knownStyles: object): string[] {
   const inReach = flatten(screen.root, isInReach)
   const headers = inReach.filter((view) => view.props.testID === 'header' && !ancestorsOf(view).some(isScroller))
@@ -59,7 +59,7 @@ function withoutSize(view: View): string[] {
   const { width, height } = view.box
   if ((width >= 1 && height >= 1) || view.props.display === 'contents') return []
   if (ancestorsOf(view).some((above) => isText(above) || isDrawing(above))) return []
-  // A size of nothing that was asked for is an anchor, or something folded away.
+  // A view that was given the size 0 is an anchor, or is folded away.
   if (!isContent(view) && (view.props.width === 0 || view.props.height === 0)) return []
   const content = isContent(view) ? view : view.children.flatMap((child) => flatten(child, isInFlow)).find(isContent)
   if (!content) return []

@@ -13,7 +13,7 @@ config.setPointScaleFactor(3)
 const isLeaf = (node: ShadowNode) => isText(node) || isField(node) || isDrawing(node)
 const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
 
-/** Each text in the letters that the phone draws it with. */
+/** Gives each text the size in which the phone draws it. */
 function enlarge(node: ShadowNode, fontScale: number): ShadowNode {
   if (!isText(node) && !isField(node)) {
     return isDrawing(node) ? node : { ...node, children: node.children.map((child) => enlarge(child, fontScale)) }
