@@ -26,7 +26,7 @@ const lockScreen = (page: Page) => dialog(page, 'App Lock')
 const lockSwitch = (page: Page) => toggle(page, 'App Lock')
 const expectMessage = (page: Page, text: string) => expect(page.getByText(text)).toBeVisible()
 
-// The fixture reads any setting as unknown.
+// `phone.setting` gives every value the type `unknown`.
 const logged = async (phone: Phone) =>
   ((await phone.setting('lockActions')) as LockHistoryEntry[]).map(({ key }) => key)
 
@@ -150,7 +150,7 @@ test('the offer to import, made as the setup ends, waits for the lock', async ({
   const page = await phone.start({ history: locked(0, { initSetting: {} }) })
   await phone.open('Index', { showImageImportTip: true })
   await expect(button(page, 'Menu')).toBeAttached()
-  // On the page's own clock, past the moment at which it is made.
+  // Waits, on the page's own clock, until the tip would have opened.
   await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)))
   await expect(page.getByRole('dialog')).toHaveText([/Draw Lock/])
 

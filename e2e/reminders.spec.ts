@@ -275,7 +275,7 @@ test('a failed save keeps her form, and confirming twice on a slow disk makes on
 
 test('the legacy times are stored at every change, and only with the permission', async ({ phone }) => {
   const storedEntries = async () => {
-    // The fixture reads any setting as unknown.
+    // `phone.setting` gives every value the type `unknown`.
     const stored = (await phone.setting('notifySetting')) as Partial<NotifySetting> | undefined
     return Object.values(stored?.members ?? {})
   }

@@ -15,7 +15,7 @@ test('two phones end with the same records, and an open editor stays with its me
   await openLog(other.page, 'Meds')
   await expect.poll(() => phone.server.records.streamsOf(1001), inTime).toHaveLength(3)
 
-  // The account's language and current member arrive under the editor that she opened for herself.
+  // The account's language and current member arrive while she has the editor open for herself.
   goOnline()
   await expect(heading(other.page, '记录状态')).toBeVisible(inTime)
   await expect.poll(() => other.rows('periods_v2'), inTime).toMatchObject([{ begin_date: '2026-03-12' }])

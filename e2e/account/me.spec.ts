@@ -64,7 +64,7 @@ test('each legal page opens under its title, and going back first undoes a link'
   }
 
   await button(page, '隐私政策').tap()
-  // The screen takes no touch while it slides in, which a tap within the frame would not wait for.
+  // The screen takes no touches while it slides in. A tap within the frame would not wait for that.
   await button(page, '返回').tap({ trial: true })
   await document.getByRole('link').tap()
   await expect(title).toHaveText('收集个人信息清单')

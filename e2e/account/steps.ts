@@ -31,5 +31,5 @@ export async function signOut(page: Page) {
   await expect(button(page, 'Not logged in')).toBeVisible()
 }
 
-/** A first sync that finds nothing says so in a dialog, at a moment of its own. */
+/** A first sync that finds nothing opens a dialog, at a moment that a journey cannot foresee. */
 export const keepSyncOut = (phone: Phone) => phone.network.drop('querySyncStreams')

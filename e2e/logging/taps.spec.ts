@@ -100,7 +100,7 @@ test('a logged value in the day drawer leads to its item, however far down', asy
 
   const top = async (name: string) => (await item(page, name).boundingBox())?.y ?? NaN
   const dateBox = (await page.getByText('2026-03-15').locator('visible=true').first().boundingBox())!
-  // Exactly under the date: the sizes that the list reckons with are those that the items have.
+  // Exactly under the date: the list calculates with the sizes that the items really have.
   await expect.poll(async () => Math.abs((await top('Intimacy')) - dateBox.y - dateBox.height - 31)).toBeLessThan(2)
 })
 

@@ -24,7 +24,7 @@ export class Disk {
     })
   }
 
-  /** Every statement on that table fails; without a table, none does any more. */
+  /** From now on every statement on that table fails. Without a table, none fails any more. */
   async fail(table?: string): Promise<void> {
     await this.state.evaluate((state, name) => void (state.failing = name), table)
   }

@@ -240,7 +240,8 @@ export class Phone {
     const body = await request.text()
     const params = new URLSearchParams(body)
     if (params.get('action') === 'TrapException') this.errors.push(`TrapException ${params.get('args')}`)
-    // The browser would send again over a connection that was cut. This redirect fails its fetch as being offline does.
+    // When a connection is cut, the browser would send the request again. This redirect makes its fetch fail, as it
+    // does offline.
     return this.network.fetch(url, { method, headers, body, signal }).catch(() => Response.redirect('about:blank', 307))
   }
 }

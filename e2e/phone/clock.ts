@@ -40,8 +40,8 @@ function shiftDates(offset: number): void {
 }
 
 /**
- * Sets the clock of this page, of all later ones and of the server. What polls the clock looks at once, as on a phone
- * that wakes.
+ * Sets the clock of this page, of all later ones and of the server. Code that polls the clock runs at once, as on a
+ * phone that wakes.
  */
 export async function setClock(page: Page, localTime: string, serverClock: Clock): Promise<void> {
   // The page reads the text, because it is the one in the phone's time zone.

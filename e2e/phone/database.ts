@@ -42,7 +42,8 @@ async function loadHistoryStore(): Promise<typeof HistoryStore> {
     optimizeDeps: { noDiscovery: true },
     plugins: [
       {
-        // Vite compiles a package that it reaches through an alias, and fails on this one. Named outright, Node loads it.
+        // Vite compiles a package that it reaches through an alias, and fails on this one. Under its own name, Node
+        // loads it.
         name: 'leave-react-native-web-to-node',
         enforce: 'pre',
         transform: (code) => code.replaceAll("from 'react-native'", "from 'react-native-web'"),

@@ -132,7 +132,7 @@ test('a join that fails says so, but not in a dialog that was opened again', asy
   const pulls = () => phone.network.sent('pullSyncRecords').length
   const before = pulls()
   release()
-  // The link has ended when the round after its own begins.
+  // The work of joining has ended when the sync round after its own begins.
   await syncUntil([phone], async () => pulls() > before + 1)
   await expect(joinDialog(page).getByRole('textbox')).toHaveValue('')
 })
