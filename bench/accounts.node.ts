@@ -21,7 +21,7 @@ afterAll(() => rmSync(folder, { recursive: true }))
 
 const start = (name: string) => startTestApp({ file: join(folder, `${name}.db`), history: tenYears() })
 
-/** Reads her rows now, and answers the work of inserting them for the account with nothing but SQLite. */
+/** Reads her rows now. The function that it returns inserts them for the account, with nothing but SQLite. */
 function prepareBareInsert({ phone }: TestApp): () => void {
   const tables = TABLES.flatMap((table) => {
     const rows = phone.rows(table).map(({ id: _id, ...row }) => ({ ...row, user_id: ACCOUNT }))

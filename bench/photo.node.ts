@@ -12,7 +12,7 @@ beforeAll(() => {
   return setup()
 }, 300_000)
 
-/** What the thread has worked, whatever else the machine is doing. */
+/** The thread's own processor time. It does not depend on what else the machine is doing. */
 function workedMs(): number {
   const { user, system } = process.threadCpuUsage()
   return (user + system) / 1000

@@ -26,7 +26,10 @@ let phones = 0
 const start = (history: History, server = createTestServer(), sync = true) =>
   startTestApp({ server, file: join(folder, `${phones++}.db`), history: { ...history, account: { sync } } })
 
-/** The work of inserting the rows that `from` holds now with nothing but SQLite, in transactions of `size` rows. */
+/**
+ * Returns a function that inserts the rows that `from` holds now, with nothing but SQLite, in transactions of `size`
+ * rows.
+ */
 function prepareBareInsert(from: TestApp, into: TestApp, table: string, size = Infinity): () => void {
   const rows = from.phone.rows(table).map(({ id: _id, ...row }) => row)
   const columns = Object.keys(rows[0]!)

@@ -30,7 +30,7 @@ export async function medianTimes<Name extends string>(
   const runs = Object.entries<() => unknown>(works).map(([name, work]) => ({ name, work, times: Array<number>() }))
   for (let round = 0; round < rounds; round++) {
     for (const { work, times } of runs) {
-      // Or each would pay for collecting what the one before it left.
+      // Otherwise each piece of work would pay for the garbage that the one before it left.
       globalThis.gc?.()
       const start = performance.now()
       await work()
