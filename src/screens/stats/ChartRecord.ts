@@ -33,7 +33,10 @@ export interface ChartRecord {
 
   /** The cycle that runs today. */
   isCurrent?: boolean
-  /** The days by which the period came early; negative when late, and null after a phase, which leaves no expectation. */
+  /**
+   * By how many days the period came early; negative when it came late. `null` after a phase, when no date was
+   * expected.
+   */
   preDays?: number | null
   hidePeriodOnTime?: boolean
 

@@ -42,7 +42,10 @@ export class StatService extends BaseService {
     super('StatService')
   }
 
-  /** The water chart opens on the current month. The stored filter follows with its next change. */
+  /**
+   * The water chart opens on the current month. The month is reset in memory; it is stored with the filter's next
+   * change.
+   */
   override onDataLoaded(): void {
     const filter = this.getSetting('statFilter')
     if (!filter?.monthTime) return
@@ -53,7 +56,9 @@ export class StatService extends BaseService {
     store.dispatch({ type: 'SaveRecords', module: module.name, fieldKey: 'settings', records, replacedIds })
   }
 
-  /** Complete, even where an earlier version stored it. Before there were curves, measurements were bars. */
+  /**
+   * The filter with all its fields. Earlier versions stored fewer, and drew measurements as bars, so those stay bars.
+   */
   getStatFilter(): StatFilter {
     const stored: Partial<StatFilter> | null = this.getSetting('statFilter')
     return stored ? { ...DftStatFilter, valueChartType: ValueChartType.Bar, ...stored } : DftStatFilter
@@ -78,7 +83,7 @@ export class StatService extends BaseService {
     return this.isPeriodStatisticsAvailable() ? filter.topType : StatTopType.Events
   }
 
-  /** The item under view. The filter outlives a change of member, so its choice may not suit the one shown. */
+  /** The item that is shown. The filter stays when she changes the member, so its item may not suit the new one. */
   getEventType(): StatItem {
     const chosen = this.getStatFilter().eventType
     const suits =
@@ -123,7 +128,10 @@ export class StatService extends BaseService {
     return { ...columns, periods }
   }
 
-  /** By the start of the day. It reaches a cycle beyond both ends of the year, on which the outer weeks depend. */
+  /**
+   * By the start of the day. It reaches a cycle beyond both ends of the year, because the first and last weeks depend
+   * on those days.
+   */
   getYearMarkedDates(): Map<number, YearMarkedDay> {
     const periods = this.getService('PeriodService')
     const member = this.getMemberKey()

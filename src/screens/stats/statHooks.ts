@@ -31,5 +31,5 @@ export function useChangeFilter(): (change: FilterChange) => void {
   }
 }
 
-/** On such a phone the controls close ranks. */
+/** On a phone as narrow as this, the controls stand closer together. */
 export const useIsNarrow = (): boolean => useLayout().screenWidth < 375

@@ -23,7 +23,7 @@ interface ChartFrameProps {
 export function ChartFrame({ days, layout, getValueLabel, content, renderOver, ...props }: ChartFrameProps) {
   const today = useToday()
   const { chartWidth, chartHeight, listWidth, plotHeight, dayWidth } = layout
-  // An average of nothing is 0, and no line unless the axis reaches there.
+  // Without values the average is 0. That gets a line only if the axis shows 0.
   const markLines = props.markLines.filter(({ value }) => value > 0 || layout.minValue <= 0)
   const shown = days.length ? { days, content } : { days: [getEmptyDay(today)] }
 
@@ -31,7 +31,7 @@ export function ChartFrame({ days, layout, getValueLabel, content, renderOver, .
     <View style={{ width: chartWidth, height: chartHeight }}>
       <YAxis layout={layout} getValueLabel={getValueLabel} />
       <ColumnList
-        // Other columns make another list, which opens at today again.
+        // With other columns the list is a new one, and opens at today again.
         key={`${days.length}/${days[0]?.dateTime}/${dayWidth}/${listWidth}`}
         layout={layout}
         renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} markLines={markLines} />}

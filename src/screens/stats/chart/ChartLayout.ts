@@ -30,7 +30,7 @@ export interface ChartLayout extends ValueAxis, ChartSize {
   /** Without records there is one, for today. */
   columnCount: number
   dayWidth: number
-  /** What shows before the leftmost column when the list opens. */
+  /** The width that shows before the leftmost column when the list opens. */
   leadIn: number
   plotHeight: number
   /** The font size of the dates. */

@@ -17,7 +17,7 @@ interface ChartPanelProps {
   renderChart: (size: ChartSize) => ReactNode
 }
 
-/** Fills its place with a chart and the legend under it. The chart gets what the legend's lines leave. */
+/** Fills its place with a chart and the legend under it. The chart gets the height that the legend leaves. */
 export function ChartPanel({ legend, renderChart }: ChartPanelProps) {
   const [size, onLayout] = useMeasuredSize()
   return (

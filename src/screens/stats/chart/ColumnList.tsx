@@ -68,7 +68,7 @@ function Pages({ ref, layout, renderPage }: ColumnListProps & { ref: Ref<PagesHa
 
   useImperativeHandle(ref, () => ({
     follow(offset) {
-      // Once she scrolls, a page is there before it comes in.
+      // As soon as she scrolls, each page is built before it comes into view.
       const near = getPagesNear(layout, offset, 1)
       if (near.first !== built.first || near.last !== built.last) setBuilt(near)
     },

@@ -80,7 +80,10 @@ export function getBarLabelBoxes({ bars, layout, fontSize = BAR_LABEL_SIZE }: Da
   return [...outer, ...inner].map((figure) => getNumeralBox(figure, fontSize))
 }
 
-/** Of the upper label. Early in a cycle the two bars are nearly alike, and the outer label makes way for the inner. */
+/**
+ * The top of the upper label. Early in a cycle the two bars are nearly equal, and the outer label moves up for the
+ * inner one.
+ */
 export function getLabelTop({ value, innerValue }: DataBar, layout: ChartLayout): number {
   const isStacked = innerValue !== undefined && innerValue !== value
   return (

@@ -75,8 +75,8 @@ export function sliceCurve(
 }
 
 /**
- * Above its dot; below it in a valley, where the curve would cross it, or where an earlier label is in the way.
- * `corner` is the lower right one of the plot.
+ * Puts each label above its dot. It goes below the dot in a valley, where the curve would cross it, and where an
+ * earlier label is in the way. `corner` is the lower right one of the plot.
  */
 function placeLabels(points: ChartPoint[], fontSize: number, corner: Point): void {
   const placed: (Point & { reach: number })[] = []

@@ -28,7 +28,7 @@ export function spreadLabels(centres: readonly number[], height: number): number
   return centres.map((centre, index) => places[order.findIndex((entry) => entry.index === index)] ?? centre)
 }
 
-/** The stretches of a level line that are left when it gives way to the labels that it would strike through. */
+/** Cuts gaps into a level line for the labels in its way, and answers the stretches that are left. */
 export function cutLine(y: number, from: number, to: number, labels: readonly Box[]): [from: number, to: number][] {
   const crossed = labels.filter(({ top, bottom }) => top <= y && y <= bottom).sort((a, b) => a.left - b.left)
   const stretches: [number, number][] = []

@@ -16,7 +16,7 @@ export const splitSleep: SplitValue = ({ time, ee = [], ss = [] }) => {
   return [ee.map(atNoon), ss.map(atNoon)]
 }
 
-/** Half a reading is none. */
+/** A reading with only one of its two values is left out. */
 export const splitPressure: SplitValue = ({ time, systolic, diastolic }) =>
   systolic && diastolic ? [[{ time, value: systolic }], [{ time, value: diastolic }]] : [[], []]
 

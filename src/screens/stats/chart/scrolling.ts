@@ -19,7 +19,7 @@ export function getOpeningOffset(layout: ChartLayout): number {
   return leftmost > 0 ? getColumnLeft(layout, leftmost) - leadIn : 0
 }
 
-/** Ends with as much blank as it takes for the last windowful to begin with a whole column. */
+/** Ends with some blank, so that the list can be scrolled to its end and still begin with a whole column. */
 export function getContentWidth(layout: ChartLayout): number {
   const lastOffset = getOpeningOffset({ ...layout, todayIndex: Infinity })
   return Math.max(

@@ -25,7 +25,7 @@ function getChartKinds(item: StatItem) {
   return { field: 'eventChartType', options: EventChartTypes } as const
 }
 
-/** Chooses between the two ways in which an item can be drawn, where it has two. */
+/** For an item that can be drawn in two ways, chooses between them. */
 export function ChartKindSwitch({ item }: { item: StatItem }) {
   const { t } = useTrans()
   const filter = useStatFilter()

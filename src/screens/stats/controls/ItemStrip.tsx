@@ -137,7 +137,7 @@ function StatEventItem({ name, icon, selected, hasDivider, onPress }: StatEventI
 
 const styles = StyleSheet.create({
   strip: { flexDirection: 'row', paddingLeft: 10, borderBottomWidth: 1, borderBottomColor: getColor('Gray-08') },
-  // An edge of its full height, under which the other entries pass.
+  // Has an edge of its full height. The other entries pass under it.
   fixed: {
     zIndex: 1,
     paddingRight: DIVIDER_MARGIN,

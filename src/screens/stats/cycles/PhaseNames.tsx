@@ -8,7 +8,7 @@ import { type ChartLayout, getColumnLeft, SPAN_LABEL_HEIGHT } from '../chart/Cha
 import type { ChartRecord } from '../ChartRecord'
 
 const NAME_WIDTH = 56
-/** With less of a block in view, its name would seem to be the next column's. */
+/** If less of a block is in view, its name would seem to belong to the next column. */
 const LEAST_IN_VIEW = 12
 
 interface Scrolled {

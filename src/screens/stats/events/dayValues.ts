@@ -29,7 +29,7 @@ export function getDayValues(type: EventType, logged: readonly EventValue[]): Ch
   return logged.map(toChartValue)
 }
 
-/** A day's bar reaches up to these. */
+/** The largest values of a day. Its bar reaches up to them. */
 export function keepLargest(values: readonly ChartValue[]): ChartValue[] {
   const largest = Math.max(...values.map(({ value }) => value))
   return values.filter(({ value }) => value === largest)

@@ -37,7 +37,7 @@ type ValuesByDay = Map<number, ChartValue[]>
 
 /** These two stand for their whole groups. */
 const GROUP_HEADS: readonly EventType[] = [EventType.Head, EventType.IndoorSport]
-/** A period in the January after the year still places an ovulation in its December. */
+/** The ovulation before a period in January can lie in the December of the year. */
 const OVULATION_REACH_DAYS = 31
 
 export function getShownTypes(type: EventType): readonly EventType[] {

@@ -39,7 +39,7 @@ export function mergeSleepEvents(records: readonly DayEventRecord[], chartType: 
     const before = kept[index - 1]
     const after = kept[index + 1]
     for (const { s, e } of spans) {
-      // Where a night was only cut at midnight, she neither woke nor fell asleep.
+      // A night is cut in two at midnight. There she neither woke nor fell asleep.
       if (s !== time || before?.spans.at(-1)?.e !== s) ss.push(getClockHour(s))
       if (e !== after?.time || after.spans[0]?.s !== e) ee.push(getClockHour(e))
     }

@@ -76,7 +76,7 @@ function Tile({ day, eventType, selected, onPickDate }: TileProps) {
   )
 }
 
-/** White figures cannot be read on the lightest flow and pain. */
+/** White figures cannot be read on the lightest colours of flow and pain. */
 function isPale(hex: string): boolean {
   return [1, 3, 5].every((start) => parseInt(hex.slice(start, start + 2), 16) > 0xb0)
 }

@@ -84,7 +84,7 @@ function HeatMap({ eventType, records, periods, size, onSelectDate }: HeatMapPro
   const layout = getHeatMapLayout(room, eventType, periods)
   const rows = getHeatMapRows(records, periods)
 
-  // The question outlasts its answer, so that the picker can fade out.
+  // The question is kept after its answer, so that the picker can fade out.
   const [question, setQuestion] = useState<DayTap & { dateTime: number; isOpen: boolean }>()
   const close = () => setQuestion(question && { ...question, isOpen: false })
 

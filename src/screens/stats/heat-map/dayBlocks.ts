@@ -17,7 +17,7 @@ export type Block =
   | { shape: 'rest'; count: number }
 
 const PINK = getStatColor('Pink-40')
-/** Of more than this, only the first is shown. */
+/** If a day has more values than this, only the first is shown. */
 export const MOST_SHOWN_VALUES = 2
 
 /** What a recorded day shows, top to bottom. */

@@ -81,8 +81,8 @@ export function getHeatMapRows(records: readonly ChartRecord[], periods?: readon
 }
 
 /**
- * How far the months are scrolled when they open, so that today is in view. Where they have to move at all, they go half
- * a row further: a row that is cut shows that there are more.
+ * How far the months are scrolled when they open, so that today is in view. If they have to be scrolled at all, they go
+ * half a row further: a row that is cut shows that there are more.
  */
 export function getOpeningOffset(size: Size, layout: HeatMapLayout, today: Date): Point {
   const { dayWidth, rowHeight, labelWidth, contentWidth, contentHeight } = layout

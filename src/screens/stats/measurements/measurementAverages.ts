@@ -1,7 +1,7 @@
 import { mean } from '../averages'
 import type { ChartRecord } from '../ChartRecord'
 
-/** Bedtimes before the first of these hours and after the second lie on either side of one midnight. */
+/** Bedtimes after the second of these hours and before the first lie around one midnight. */
 const SMALL_HOURS_END = 5
 const EVENING_START = 20
 
