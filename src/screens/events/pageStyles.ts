@@ -4,7 +4,7 @@ import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 
-/** What makes the logging screens one family. */
+/** The styles that the logging screens share. */
 export const pageStyles = StyleSheet.create({
   column: { paddingHorizontal: LayoutConstants.boxMargin, paddingBottom: LayoutConstants.pageMarginBottom },
   /** The line above a card, set in as far as the card's corners curve. */

@@ -36,7 +36,7 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   const pages = getGroupPages(t, useEventTypes(undefined, memberKey))
 
   const [nameDialogs, customNames] = useCustomNames()
-  // The note's guard is the screen's, not the tab's: she can switch the diary off while a note is unsaved.
+  // The guard belongs to the screen, not to the tab: she can switch the diary off while a note is unsaved.
   const [noteQuestion, noteGuard] = useNoteGuard({ memberKey, day })
   const [guessQuestions, periodGuess] = usePeriodGuess(day, memberKey)
   useLeaveGuard(noteGuard, periodGuess)

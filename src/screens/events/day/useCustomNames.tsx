@@ -14,7 +14,7 @@ export interface CustomNameActions {
   onRemoveCustomValue: (type: EventType, name: string) => void
 }
 
-/** Up to so many records are rewritten before a spinner could be seen. */
+/** Rewriting up to this many records ends before a spinner could be seen. */
 const QUICK_REWRITE = 50
 
 /** The dialogs by which she adds, renames and removes her own names. Each reads the list when she confirms. */

@@ -25,7 +25,8 @@ export function EventItem({ event, memberKey, day, perRow }: EventItemProps) {
         values={event.values}
         perRow={perRow}
         chosen={values.map(({ value }) => value)}
-        // Outside the period mode a period's types can be corrected where they are logged, but not begun.
+        // Outside the period mode, she can correct a period's types on a day that has them, but not add them to other
+        // days.
         disabled={!canCreate && values.length === 0}
         onSelect={onSelectValue}
       />

@@ -25,7 +25,7 @@ interface EventListProps {
   customNames: CustomNameActions
 }
 
-/** Until the screen has all but slid in. */
+/** After this time the screen has almost finished sliding in. */
 const SCROLL_DELAY_MS = 250
 const ROOM_ABOVE_ITEM = 15
 
@@ -54,7 +54,7 @@ export function EventList({ memberKey, day, events, initEventType, customNames }
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[pageStyles.column, styles.items]}
       >
-        {/* As long as it will be, so that an early fling does not stop short. */}
+        {/* Has its full length from the start, so that an early fling does not stop short. */}
         <View style={{ minHeight: sum(lengths) }}>
           <Gradually>
             {events.map((event) => {

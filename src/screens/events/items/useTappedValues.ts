@@ -10,8 +10,8 @@ import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { applyTap, saveTap } from './tapRule'
 
 /**
- * The day's values of a type, and the tap on one. While taps are on their way to the disk, their outcome is shown in
- * place of what is stored; a tap that could not be saved is thereby taken back.
+ * The day's values of a type, and the tap on one. While taps are being saved, their outcome is shown in place of what
+ * is stored. If a tap could not be saved, the stored values show again.
  */
 export function useTappedValues(
   event: EventInfo,
@@ -25,7 +25,8 @@ export function useTappedValues(
   function onSelectValue(value: EventValue['value']) {
     const tapped = { time: Date.now(), value }
     startTransition(async () => {
-      // A whole list, not the rule: laid over a store that has just taken the tap in, the rule would undo it.
+      // Shows a finished list. If the rule were applied to the store here, it would undo a tap that the store already
+      // holds.
       show(inTimeOrder(applyTap(event, shown, tapped)))
       await saveTap(events, event, day, tapped, memberKey).catch(showFailure)
     })

@@ -9,7 +9,7 @@ import { DayWords, formatClock, getDatePrefix, getDayOffset } from '../dayOffset
 
 type T = Translate<TextKey>
 
-/** Sleep and intimacy have the same word for it. */
+/** Sleep and intimacy store the same `type` for a span. */
 function getSpan({ type, s, e }: EventValue): [start: number, end: number] | undefined {
   return type === SleepTimeType.Span && s !== undefined && e !== undefined ? [s, e] : undefined
 }

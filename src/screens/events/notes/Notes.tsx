@@ -36,7 +36,7 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
 
   function doSearch(text: string) {
     const search = text.trim()
-    // What she is looking for may lie behind the fold.
+    // The match may lie in the folded part of a note.
     const unfolded = search ? find(search).filter((note) => getNoteText(note).length > FOLD_LENGTH) : []
     setSearchText(search)
     setOpened(new Set(unfolded.map(({ id }) => id)))
@@ -57,7 +57,7 @@ export function Notes({ navigation, route }: ScreenProps<'Notes'>) {
     <View style={BaseStyles.basePage}>
       <SearchBar onSearch={doSearch} />
       <FlatList
-        // The matches of a new search are read from the top.
+        // A new search begins at the top of the list.
         key={searchText}
         data={find(searchText)}
         keyExtractor={({ recordKey }) => recordKey}

@@ -1,6 +1,6 @@
 /**
- * What she has typed into a day's note and not yet saved. The running value answers at once, for the field; the setting
- * follows on the disk, so the text is still there when the phone has ended the application behind her back.
+ * What she has typed into a day's note and not yet saved. The running value changes at once, for the field. The setting
+ * is written to the disk, so the text is still there after the phone has ended the application.
  */
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord } from '@/domain/records'

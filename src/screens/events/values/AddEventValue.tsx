@@ -19,7 +19,7 @@ import { ChoiceSection, Section } from './sections'
 import { useValueDraft, type ValueDraft } from './useValueDraft'
 import { ValuePage } from './ValuePage'
 
-/** In kilograms: less is only the rounding of another unit. */
+/** In kilograms. A smaller difference comes only from rounding in another unit. */
 const TARGET_TOLERANCE = 0.01
 
 /** Adds, changes or deletes one measurement, one choice from the catalogue, or one of her own names. */

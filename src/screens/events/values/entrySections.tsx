@@ -136,7 +136,7 @@ function useKeypad(type: EventType): [dialog: ReactNode, ask: AskAmount, unitKey
   const ask: AskAmount = (title, amount, onEntered) => {
     const shown = amount && transEventValue(type, amount, unitKey)
     const opensEmpty = !shown && (BodySizeTypes.includes(type) || type === EventType.BloodPressure)
-    // Nothing entered is no reading, in any unit: 0 °F would otherwise be stored as -17.8 °C.
+    // If she enters nothing, there is no reading, in any unit: 0 °F would otherwise be stored as -17.8 °C.
     const onOK = (entered: number | null) => onEntered(entered ? transOriginEventValue(type, entered, unitKey) : 0)
     show(title, opensEmpty ? '' : shown, onOK, undefined, {
       unit: getEventUnitName(t, type, unitKey),

@@ -19,7 +19,7 @@ export const BodySizeTypes: readonly EventType[] = [
 
 const HALF_HOUR_MS = 1_800_000
 
-/** A date for carrying a bare clock time: in no zone do the clocks change on it. */
+/** A clock time on a fixed date. No time zone changes its clocks on that date. */
 export const clockAt = (hour: number, minute = 0): Date => new Date(2001, 0, 10, hour, minute)
 
 export function newEventValue(type: EventType, time: number, last: EventValue | undefined): EventValue {

@@ -10,7 +10,7 @@ import type { SpanValue } from './openingValues'
 import { SleepTimeDialog } from './SleepTimeDialog'
 import type { ValueDraft } from './useValueDraft'
 
-/** The rows for the start and the end of a span. Confirming either makes the span the thing that counts. */
+/** The rows for the start and the end of a span. When she confirms either, the value counts as a span. */
 export function useSpanRows(
   draft: ValueDraft<SpanValue>,
   words: DayWords,
