@@ -10,7 +10,7 @@ const IN_PLACE = 0.97
 
 /**
  * Keeps touches off a screen that is still sliding: while her finger is down, another control could slide under it.
- * The slide's own animation moves the cover away, so it cannot stay because the script is busy.
+ * The slide's own animation moves the cover away, so a busy script cannot keep it in place.
  * A screen under another one is also out of reach for keys and screen readers.
  */
 export function SlideCover({ style, children }: { style?: ViewStyle; children: ReactNode }) {

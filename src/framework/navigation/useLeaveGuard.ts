@@ -13,7 +13,7 @@ export interface LeaveGuard {
 
 /**
  * Holds every removal of the screen, whether by the header's button, a back key, a gesture or other navigation, until
- * the guards have asked their questions one after the other. Each new attempt asks afresh.
+ * the guards have asked their questions one after the other. Each new attempt asks again.
  */
 export function useLeaveGuard(...guards: LeaveGuard[]): void {
   const navigation = useNavigation<Navigation>()

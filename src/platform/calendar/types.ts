@@ -43,7 +43,7 @@ export interface SystemCalendar {
   /** Removes a calendar with its events. */
   removeCalendar(calendarId: string): Promise<void>
 
-  /** Returns the event's id. It is a new one if she has deleted the event, or if this starts or stops its repeating. */
+  /** Returns the event's id: a new one if she has deleted the event, or if it starts or stops repeating. */
   saveEvent(detail: CalendarEventDetail): Promise<string>
   /** Events that are gone already count as removed. */
   removeEvents(eventIds: readonly string[]): Promise<void>

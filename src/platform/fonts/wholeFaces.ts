@@ -1,2 +1,2 @@
-/** Every phone has a Chinese face of its own. */
+/** Every phone has a Chinese font of its own. */
 export function registerWholeFaces(_families: { regular: string; medium: string }): void {}

@@ -1,7 +1,7 @@
 import type { KeyValueStore } from './types'
 
 /**
- * One object kept as JSON under one key. It is read afresh every time, so that whoever else holds the store
+ * One object kept as JSON under one key. It is read again every time, so that whoever else holds the store
  * (a test, a person at the browser's console) may change it, and may leave out the fields they do not care about.
  */
 export function jsonSlot<T extends object>(store: KeyValueStore, key: string, initial: T) {

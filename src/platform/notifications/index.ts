@@ -13,7 +13,7 @@ import {
 
 import type { LocalNotifications, NotificationPermissions } from './types'
 
-// Without an answer here, a reminder that falls due while the application is open is dropped unseen.
+// Without this handler, a reminder that is due while the application is open would never be shown.
 setNotificationHandler({
   handleNotification: async () => ({
     shouldShowBanner: true,

@@ -41,6 +41,6 @@ function discard(uri: string): void {
   try {
     if (uri.startsWith(Paths.cache.uri)) new File(uri).delete()
   } catch {
-    // The system empties the cache in time.
+    // The system empties the cache sooner or later.
   }
 }

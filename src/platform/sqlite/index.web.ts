@@ -23,7 +23,7 @@ function takeLock(fileName: string): Promise<void> {
 export const sqlite: DeviceSqlite = {
   async open(fileName) {
     await (lock ??= takeLock(fileName))
-    // The file may be the only copy of her records. A browser that refuses may still clear it when space runs out.
+    // The file may be the only copy of her records, so this asks the browser to keep it even when space runs out.
     navigator.storage.persist().catch(() => {})
     return openExpoConnection(fileName)
   },

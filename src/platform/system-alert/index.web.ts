@@ -18,7 +18,7 @@ function element<Tag extends keyof typeof STYLES>(tag: Tag, text = '') {
 export const systemAlert: SystemAlert = {
   show(title, message, buttons) {
     const box = Object.assign(element('dialog'), { role: 'alertdialog', ariaLabel: title || message })
-    // A computer may have no Chinese face of its own.
+    // A computer may have no Chinese font of its own.
     box.style.fontFamily = ['system-ui', ...Array.from(document.fonts, ({ family }) => family)].join()
     if (title) box.append(element('h2', title))
     box.append(element('p', message.trim()))

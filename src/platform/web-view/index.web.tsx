@@ -27,7 +27,7 @@ export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
       })
     }
     page.addEventListener('keydown', (event) => window.dispatchEvent(new KeyboardEvent(event.type, event)))
-    // A short text that Chromium has once laid out without the face keeps its gaps.
+    // Chromium keeps the gaps in a short text that it has once laid out without the font.
     void lendWholeFace(page).then(() => (frame.hidden = false))
   }
 

@@ -18,7 +18,7 @@ export interface Prompt {
   /** Gets the text as typed, not trimmed. */
   onOK?: (text: string) => void
   onCancel?: () => void
-  /** Answers what is wrong with the text, or nothing. */
+  /** Returns what is wrong with the text, or undefined. */
   preCheck?: (text: string) => string | undefined
 }
 

@@ -13,7 +13,7 @@ export interface TickLineProps {
   /** The line shakes each time this grows. */
   refusals: number
   onAccept: () => void
-  /** In place of the dialogs' own tick. */
+  /** Shown in place of the dialogs' own tick mark. */
   mark?: ReactNode
   style?: StyleProp<ViewStyle>
   children: ReactNode

@@ -10,7 +10,7 @@ export type DateDialogHandle = DialogHandle<
   [title?: string, date?: Date | number, onConfirm?: (date: Date) => void, onCancel?: () => void, onIgnore?: () => void]
 >
 
-/** The callbacks are used when `show` brings none. */
+/** These callbacks are used when `show` gets none. */
 export interface DateDialogProps extends ConfirmProps {
   ref?: Ref<DateDialogHandle>
   date?: Date | number

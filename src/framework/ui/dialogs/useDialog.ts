@@ -3,7 +3,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import type { DialogHandle } from './CuteAlert'
 
 /**
- * The common part of all dialogs: it offers `show`, `hide` and `isShowing` through `ref`, and holds what `show` brought.
+ * The common part of all dialogs: it offers `show`, `hide` and `isShowing` through `ref`, and keeps what `show` gets.
  * `open` turns the arguments of `show` into that state; `frame` goes to the dialog's `CuteAlert` as its ref.
  *
  *     const { frame, state, update } = useDialog(ref, { days: 1 }, (_held, days: number) => ({ days }))

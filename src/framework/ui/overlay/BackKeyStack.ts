@@ -1,4 +1,4 @@
-/** Answers whether it used the key. False hands it to the next handler. */
+/** Returns true if it used the key. False passes the key on to the next handler. */
 export type BackKeyHandler = () => boolean
 
 /** Each overlay has a level of its own, from `Overlay` upwards in the order of opening. */

@@ -4,7 +4,7 @@ import { range } from '../wheel/PickerOption'
 export interface DateLimits {
   /** Nothing after today can be chosen. */
   noFuture?: boolean
-  /** How many years before the current one the year wheel reaches. */
+  /** How many years the year wheel goes back from the current one. */
   postYears?: number
 }
 
@@ -46,7 +46,7 @@ export function changeDate(date: Date, change: Partial<DateParts>, { noFuture }:
 export const limitDate = (date: Date | number, limits: DateLimits, today: Date): Date =>
   changeDate(new Date(date), {}, limits, today)
 
-/** The entries of the three wheels around a limited date. The years stretch to hold its year and `keptYear`. */
+/** The entries of the three wheels around a limited date. The years always include its year and `keptYear`. */
 export function listDateParts(
   date: Date,
   { noFuture, postYears = 20 }: DateLimits,

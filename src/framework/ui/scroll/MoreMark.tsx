@@ -6,7 +6,7 @@ import { MyImage } from '../image/MyImage'
 
 const TURNS = { down: '0deg', left: '90deg', up: '180deg', right: '270deg' } as const
 
-/** Shows that a list goes on beyond this edge. For lists where no half-visible entry may show it. */
+/** Shows that a list goes on beyond this edge. For lists that may have no half-visible entry there. */
 export function MoreMark({ side, style }: { side: keyof typeof TURNS; style: StyleProp<ViewStyle> }) {
   return (
     <View testID={`more-${side}`} style={[styles.mark, { transform: [{ rotate: TURNS[side] }] }, style]}>

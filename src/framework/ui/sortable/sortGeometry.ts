@@ -18,7 +18,7 @@ export function shiftOf({ heights, from, to }: SortState, index: number): number
   return index < from && index >= to ? height : 0
 }
 
-/** The gap goes before the first row that lies below `top`, judged by where the rows are with the present gap. */
+/** The gap goes before the first row that lies below `top`. A row counts where the present gap has moved it. */
 export function findDropIndex(state: SortState, top: number): number {
   const others = state.heights.map((_, index) => index).filter((index) => index !== state.from)
   const below = others.findIndex((index) => topOf(state.heights, index) + shiftOf(state, index) > top)
