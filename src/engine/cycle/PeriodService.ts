@@ -379,10 +379,7 @@ export class PeriodService extends BaseService {
     return getTodayStatus(this.history(member), dayOf(day))
   }
 
-  /**
-   * Days to the next recorded or predicted start, negative when it is overdue. A first day counts to the start after
-   * it.
-   */
+  /** Days to the next recorded or predicted start, negative when it is overdue. On a first day, to the start after. */
   getDaysToStart(day: number, member?: MemberKey): number {
     return getDaysToStart(this.history(member), dayOf(day)) ?? 0
   }

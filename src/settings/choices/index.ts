@@ -1,6 +1,6 @@
 /**
- * Settings that are chosen from a list, here and on Home. Each takes the host's list dialog. They have an entrance of
- * their own, because the theme's previews draw with Home's parts.
+ * Settings that are chosen from a list, here and on Home. Each takes the host's list dialog. They have an `index.ts` of
+ * their own: Home imports them, and the theme's previews import Home's parts.
  */
 import { CalendarLangs, LangTypes } from '@/domain/languages'
 import { LangType } from '@/framework/constants'

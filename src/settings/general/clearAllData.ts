@@ -19,7 +19,7 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   await login.renewAccount((connection) =>
     settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered),
   )
-  // Signed in afterwards, she is in the account that has taken the place of the current one.
+  // If she is still signed in afterwards, a new account has taken the place of the current one.
   const accountLeft = [...users].some(
     (userId) => userId !== DefaultUserId && !(userId === current && (hadEnded || login.isLogin())),
   )

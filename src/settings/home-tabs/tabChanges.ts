@@ -5,7 +5,7 @@ export function findOtherShownTab(filter: HomeTabFilter, key: HomeTabKey): HomeT
   return getHomeTabs(filter, true).find((tab) => tab.key !== key && filter[tab.key]?.on)?.key
 }
 
-/** The last tab that is on stays on. A default tab that goes off hands that part to another. */
+/** The last tab that is on stays on. When the default tab is switched off, another becomes the default. */
 export function withTabSwitched(filter: HomeTabFilter, key: HomeTabKey, on: boolean): HomeTabFilter {
   if (on) return { ...filter, [key]: { ...filter[key], on } }
   const other = findOtherShownTab(filter, key)

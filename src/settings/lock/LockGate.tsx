@@ -14,8 +14,8 @@ const followRoute = (listener: () => void) => navigationRef.addListener('state',
 const isReloginOnTop = () => navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === RELOGIN
 
 /**
- * Hosts the overlays, and the lock screen in their place while it is up. It stands around the navigator, so no screen
- * that comes, goes or is built anew can lift the lock; only the re-login screen is let in front of it.
+ * Hosts the overlays, or only the lock screen while the lock is up. It stands around the navigator, so no change of
+ * screens can lift the lock. Only the re-login screen may lie in front of it.
  */
 export function LockGate({ children }: { children: ReactNode }) {
   const lock = useService('LockService')
@@ -34,7 +34,7 @@ export function LockGate({ children }: { children: ReactNode }) {
   )
 }
 
-/** Lies on every screen, which would otherwise show beside the re-login screen while that slides in or out. */
+/** Covers every screen while the lock is up. Otherwise the screen below would show while the re-login screen slides. */
 export function LockCover({ route }: { route: string }) {
   const { locked } = useRunning('lockState')
   return locked && route !== RELOGIN ? <View style={styles.cover} /> : null

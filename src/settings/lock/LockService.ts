@@ -108,7 +108,9 @@ export class LockService extends BaseService {
     void this.getService('ServerService').saveUserAction('ReloginClearPassword')
   }
 
-  /** Runs `step` at once, or when her pattern has opened the lock. Another way in may be a stranger's, and drops it. */
+  /**
+   * Runs `step` at once, or when her pattern has opened the lock. Any other way in may be a stranger's, and drops it.
+   */
   whenOpen(step: () => void): void {
     if (this.getRunningState('lockState').locked) this.waitingSteps.push(step)
     else step()
@@ -165,7 +167,7 @@ export class LockService extends BaseService {
     change.saveSetting('lockActions', withActions(this.getLockActions(), actions, Date.now()))
   }
 
-  /** Past sync as well: whoever signed in has not proved to be that user, so her other phones keep their lock. */
+  /** Writes to the table only, without sync: the sign-in may be a stranger's, so her other phones keep their lock. */
   private clearInTable(userId: number): Promise<void> {
     const settings = this.getService('SettingService')
     return this.getModuleManager().writeTables(async (connection) => {

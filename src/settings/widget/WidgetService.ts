@@ -31,9 +31,9 @@ export interface WidgetPayload extends Omit<WidgetMemberEntry, 'recordKey'> {
 
 /** Keeps the home-screen widget supplied with every member's timeline, in her colours and her language. */
 export class WidgetService extends BaseService {
-  /** Tells the widget one run of the application from the next. */
+  /** Differs from start to start, so that the widget notices a new run of the application. */
   private readonly randomValue = Math.floor(Math.random() * 1_000_000)
-  /** Outlives a reload of the data, as what the widget holds does. */
+  /** Kept when the data is loaded again, because the widget keeps its text too. */
   private lastText: string | undefined
   private described: { today: number; value: WidgetMemberEntry[]; isCurrent: () => boolean } | undefined
   private refreshTimer: ReturnType<typeof setTimeout> | undefined
@@ -94,13 +94,13 @@ export class WidgetService extends BaseService {
     }
   }
 
-  /** Worked out again only when something that they rest on has changed: an upload stores its progress every second. */
+  /** Built again only when the data behind it has changed: an upload changes the store every second. */
   private describeMembers(): WidgetMemberEntry[] {
     const today = DateTimeUtil.getTodayTime()
     if (this.described?.today === today && this.described.isCurrent()) return this.described.value
     const { store, services: app } = this.getModuleManager()
     const { value, isCurrent } = store.track(() => {
-      // Names are translated without the store seeing it.
+      // Read here so that a change of language counts: the store does not notice that names are translated.
       this.getSetting('runningLang')
       const { MemberService: people } = app
       return [...people.getLocalMembers(), ...people.getNetMembers()].map((each) => describeMember(app, each))

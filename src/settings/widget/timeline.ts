@@ -39,7 +39,7 @@ export function getWidgetModeTimeline(
   start?: DayOrTime | null,
   due?: DayOrTime | null,
 ): WidgetPeriod[] {
-  // A date that cannot be read is no distance from anything, not even from itself.
+  // The distance is null when the date cannot be read.
   if (!start || getCalendarDayDiff(start, start) === null) return []
   if (mode === RecordMode.NoPeriod) return [getWidgetPeriod('noPeriod', start, NO_PERIOD_DAYS)]
   if (mode !== RecordMode.Pregnancy) return []

@@ -50,10 +50,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return fields
   }
 
-  /**
-   * The record as it is stored. The user is the calling one unless it is device-wide; missing times and JSON are
-   * filled.
-   */
+  /** The record as it is stored: missing times and JSON are filled, and the user is set unless it is device-wide. */
   stamp(userId: number, record: RecordDraft<T>): T {
     const fields: Fields = { ...record }
     if (fields.userId !== GlobalUserId) fields.userId = userId

@@ -54,7 +54,9 @@ function Dot({ dot, cell, pattern }: { dot: string; cell: number; pattern: Deriv
   )
 }
 
-/** A bar one cell long, laid from one corner of the stroke to the next by its transform alone: nothing is laid out anew. */
+/**
+ * A bar one cell long. Its transform alone lays it between two corners of the stroke, so nothing needs a new layout.
+ */
 function Line({ place, cell, corners }: { place: number; cell: number; corners: DerivedValue<Point[]> }) {
   const laid = useAnimatedStyle(() => {
     const [from = { x: 0, y: 0 }, next] = corners.get().slice(place)

@@ -17,7 +17,7 @@ export function centreOf(dot: string): Point {
   return { x: (place % 3) + 0.5, y: Math.floor(place / 3) + 0.5 }
 }
 
-/** The share of the way at which it comes closest to the dot, or null when it stays out of reach. */
+/** Where the way comes closest to the dot, as a share of the way. Null when the dot stays out of reach. */
 function findPassing(dot: string, from: Point, to: Point): number | null {
   'worklet'
   const centre = centreOf(dot)

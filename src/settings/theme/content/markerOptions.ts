@@ -1,4 +1,4 @@
-/** What the calendar can write beside a date, as the choices stand for one member's setting. */
+/** The texts that the calendar can show beside a date, and which of them a member's setting has chosen. */
 import { PredictionMethod } from '@/domain/cycle/prediction'
 import {
   CalendarMarker,
@@ -16,7 +16,7 @@ import type { Sample } from '../parts/SampleDay'
 
 export interface MarkerOption {
   nameKey: TextKey
-  /** A chance is switched on and off by itself; the day numbers are one choice. */
+  /** Each chance is a switch of its own. Of the day numbers, only one can be chosen. */
   isChance: boolean
   isOn: boolean
   day: Sample
@@ -77,7 +77,7 @@ function startChance({ periodMarker, predictionMethod }: MemberSetting): MarkerO
     isOn,
     day: { color: Theme.Pink, frame: '@rect-edge', number: 1 },
     text: '30',
-    // The method is named too: a marker left on under another method would not bring it along.
+    // Sets the method too. A marker that is on already, under another method, would be no change and not set it.
     change: isOn
       ? { periodMarker: PeriodMarker.None }
       : { periodMarker: PeriodMarker.Probability, predictionMethod: PredictionMethod.AI },

@@ -18,7 +18,7 @@ import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'
 import type { FocusChoice } from './focusSlots'
 
-/** Would break in the middle in a cell of a narrow window. */
+/** A word so long would be broken in the middle in a narrow window. */
 const LONG_WORD = /[a-z]{11}/i
 
 interface EventTypeListProps {

@@ -18,7 +18,7 @@ export function useThemeChoice<Field extends 'homeIcon' | 'shape'>(field: Field)
     void settings
       .command((change) => {
         const theme = settings.getSetting('theme')
-        // Until a theme is stored, every start draws the picture by lot.
+        // Until a theme is stored, every start picks the picture at random.
         const isByLot = field === 'homeIcon' && !settings.getSettingRecord(change.userId, MainModuleName, 'theme')
         if (isByLot || theme[field] !== choice) change.saveSetting('theme', { ...theme, [field]: choice })
       })

@@ -16,7 +16,7 @@ export interface Sample {
   number?: number
 }
 
-/** A day's mark in any colour, where `CalendarDay` draws only what the stored theme makes of a real day. */
+/** A day's mark in any colour. `CalendarDay` draws only real days, in the stored theme. */
 export function SampleDay({ color, frame, sign, number, children }: Sample & { children?: ReactNode }) {
   const font = getFont(frame.endsWith('-edge') ? 'Font-13B-Black20' : 'Font-13B-White')
   return (
