@@ -26,7 +26,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   const [error, setError] = useState<TextKey>()
   useAnnouncement(error && t(error))
 
-  // The keyboard comes once the screen stands, also when she returns to it.
+  // The keyboard opens once the screen has stopped moving, also when she returns to it.
   const stands = useScreenStands()
   useEffect(() => {
     if (stands) input.current?.focus()

@@ -10,8 +10,8 @@ import { seeRelationThrough } from '@/members'
 import { useTrans } from '@/texts/AppI18n'
 
 /**
- * Applies her answers, once. From the first tap on the screen `isLocked`, and only a failure that keeps her on it opens
- * it again: a screen that is sliding away still takes taps.
+ * Applies her answers, once. The first tap locks the screen, because a screen that slides away still takes taps. Only a
+ * failure that keeps her on the screen unlocks it.
  */
 export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: 'stay' | 'leave' }) {
   const { t } = useTrans()

@@ -8,7 +8,9 @@ import { getFont } from '@/resources/fonts'
 import type { Picture } from '@/resources/pictures/Picture'
 
 const SIZE = 220
-/** Where the picture expects the edges of its board, and a line between them at which it can be parted unseen. */
+/**
+ * The edges of the board in the picture, and a line between them where the picture can be cut without a visible seam.
+ */
 const BOARD_TOP = 112
 const BOARD_BOTTOM = 176
 const SEAM = 144

@@ -1,10 +1,10 @@
-/** From what the server has recognised on a picture to the periods that she is offered. Nothing in it is trusted. */
+/** Turns the server's answer about a picture into the periods that she is offered. Nothing in the answer is trusted. */
 import { dateOf, type Day, dayOfDate } from '@/engine/cycle/days'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { isNumber, isObject, isText } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 
-/** "YYYY-MM-DD"; both ends belong to it. */
+/** "YYYY-MM-DD"; both ends are included. */
 export interface DateRange {
   beginDate: string
   endDate: string

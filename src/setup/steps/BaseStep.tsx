@@ -38,11 +38,13 @@ interface FrameProps {
   onSkip?: () => void
 }
 
-/** What a page gets. It hands all of it to `BaseStep`, with its own move where it must check or mark something. */
+/**
+ * What a page gets. It passes all of it to `BaseStep`, but replaces `onNext` or `onSkip` where it must check something.
+ */
 export interface StepProps extends FrameProps {
   setting: InitSetting
   onUpdateSetting: (setting: InitSetting) => void
-  /** Both take the answers along when the move itself changes them. */
+  /** Both take the new answers when the tap itself changes them. */
   onNext: (setting?: InitSetting) => void
   onSkip: (setting?: InitSetting) => void
 }

@@ -66,7 +66,7 @@ interface StepInfo extends StepEntry {
   nextTitle?: TextKey
 }
 
-/** Her page, and whether she was signed in when she came to it: a sign-in does not take its own page from under her. */
+/** Her page, and whether she was signed in when she came to it. So the login page stays while she signs in on it. */
 export interface Place {
   entry: StepEntry
   isLogin: boolean

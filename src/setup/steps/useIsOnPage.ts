@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native'
 import { useEffect, useRef } from 'react'
 
-/** For an answer that has been waited for: when she has left the page meanwhile, it must move nothing. */
+/** Call the result after waiting for an answer. If she has left the page meanwhile, the answer must not move her on. */
 export function useIsOnPage(): () => boolean {
   const navigation = useNavigation()
   const isMounted = useRef(false)

@@ -13,7 +13,10 @@ export interface DigitWheel {
 
 const digitAt = (number: number, place: number) => Math.floor(number / place) % 10
 
-/** One wheel for each digit of the maximum, highest first. A limit narrows a wheel only while those before it show it. */
+/**
+ * One wheel for each digit of the maximum, highest first. A limit narrows a wheel only while the wheels before it show
+ * the same digits as the limit.
+ */
 export function getDigitWheels(value: number, { minValue, maxValue }: NumberLimits): DigitWheel[] {
   const { length } = String(maxValue)
   return Array.from({ length }, (_, index) => {

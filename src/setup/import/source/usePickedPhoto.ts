@@ -8,7 +8,10 @@ export interface PickedPhoto {
   source: PhotoSource
 }
 
-/** The photo in the popup. It is kept while that slides away, and its copy goes once it is forgotten or replaced. */
+/**
+ * The photo in the popup. It is kept until the popup has slid away. Then, or when she picks another, its file is
+ * deleted.
+ */
 export function usePickedPhoto() {
   const [photo, setPhoto] = useState<PickedPhoto>()
   const [isShown, setShown] = useState(false)

@@ -21,7 +21,7 @@ const QUOTA_KEY = 'tessamoor_llm_image'
 const QUOTA_WAIT_MS = 1000
 const JPEG = { maxWidth: 2500, maxHeight: 4000, quality: 0.7 }
 
-/** Has the server read a photo, and keeps the last known numbers of her daily quota. */
+/** Lets the server read a photo, and keeps the last known numbers of her daily quota. */
 export function useRecognition(memberKey: string | undefined) {
   const server = useService('ServerService')
   const periods = useService('PeriodService')

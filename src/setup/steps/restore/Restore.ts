@@ -24,7 +24,7 @@ export class Restore {
     private readonly tell: (stage: Stage) => void,
   ) {}
 
-  /** What it still brings is stored, but no longer told. */
+  /** Records that still arrive are stored, but no further stage is reported. */
   abandon(): void {
     this.isAbandoned = true
     clearTimeout(this.patience)
@@ -73,7 +73,7 @@ export class Restore {
 
   private async awaitSync(): Promise<void> {
     const sync = this.app.SyncService
-    // It is off when the application was ended between her sign-in and its first round.
+    // Sync is off when the application was ended between her sign-in and its first round.
     await sync.openSync()
     await sync.untilSynced({ pullOnly: true, onProgress: () => this.renewPatience() })
   }
