@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
 import { SYSTEMS } from './bundle/build'
+import { calendar } from './modules/calendar'
 import { type NativePhone, startPhone } from './NativePhone'
 
 const LOCK = { on: true, password: null, errorCount: 0 }
@@ -52,6 +53,17 @@ test.for(SYSTEMS)('%s: after a flight it is today there, as soon as nothing is b
   expect(phone.all('dialog', 'App Lock')).toHaveLength(1)
   await unlock(phone)
   expect(today()).toEqual([expect.stringMatching(/^14 March/)])
+})
+
+test('after a flight her reminders ring by the clock there', async () => {
+  const phone = await startPhone({ history: { periods: [-4] } })
+  await phone.open('SettingIndex', { tabKey: 'NotifySetting' })
+  await phone.tap('Continue')
+  await phone.tap(phone.all('switch', /^Period 1 Day Prior/)[0]!)
+  await phone.open('Index')
+  await phone.change({ timeZone: 'Pacific/Honolulu' })
+  await phone.settle(5000)
+  expect(phone.kept(calendar).events).toMatchObject([{ startDate: new Date('2026-04-07T09:00-10:00').toISOString() }])
 })
 
 test('"Follow system" follows a change of the phone\'s language, and her own choice stays', async () => {

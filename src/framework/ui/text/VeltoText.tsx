@@ -7,15 +7,19 @@ import type { FontStyle } from '@/resources/fonts'
 
 import { splitLatinRuns } from './latinRuns'
 
+/** Layouts stand letters of twice the usual size, and an iPhone offers more. */
+const LARGEST = 2
+
 /** The text view of the application: Chinese in the main face, letters and digits in its rounded companion. */
 export function VeltoText({ style, children, ...props }: ComponentProps<typeof Text>) {
+  const maxFontSizeMultiplier = props.maxFontSizeMultiplier ?? LARGEST
   const family = familyOf(style)
   // Most texts are a number or a few English words, and need no second view inside the first.
   const isMixed = family && !isOneLatinRun(children)
   const face = family ? faceStyle(isMixed ? family : latinFamily(family)) : undefined
   return (
-    <Text {...props} style={[style, face]}>
-      {isMixed ? parseChildren(children, family) : children}
+    <Text {...props} maxFontSizeMultiplier={maxFontSizeMultiplier} style={[style, face]}>
+      {isMixed ? parseChildren(children, family, maxFontSizeMultiplier) : children}
     </Text>
   )
 }
@@ -30,7 +34,7 @@ function isOneLatinRun(children: ReactNode): boolean {
   return splitLatinRuns(String(children)).every(({ isLatin }) => isLatin)
 }
 
-function parseChildren(children: ReactNode, family: string): ReactNode[] {
+function parseChildren(children: ReactNode, family: string, maxFontSizeMultiplier: number): ReactNode[] {
   const latinFace = faceStyle(latinFamily(family))
   let runs = 0
   return Children.toArray(children).flatMap((child): ReactNode[] => {
@@ -47,7 +51,7 @@ function parseChildren(children: ReactNode, family: string): ReactNode[] {
     }
     if (!isValidElement<TextProps>(child) || child.type === Fragment) return [child]
     const { style } = child.props
-    return [cloneElement(child, { style: [style, faceStyle(familyOf(style) ?? family)] })]
+    return [cloneElement(child, { maxFontSizeMultiplier, style: [style, faceStyle(familyOf(style) ?? family)] })]
   })
 }
 
