@@ -116,7 +116,7 @@ const toContent = ({ title, description, location, startDate, alarms }: Calendar
   notes: description,
   location,
   startDate,
-  // A repeating event follows the summer time of its own zone. Without this, an update would keep the zone she has left.
+  // A repeating event follows the summer time of its own zone. Without this, an update would keep a zone she has left.
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
   alarms: alarms.map(({ date }) => ({ relativeOffset: date, method: AlarmMethod.ALERT })),
 })
