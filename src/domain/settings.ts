@@ -20,6 +20,7 @@ import type { HeightUnitKey, TemperUnitKey, WeightUnitKey } from './events/event
 import { getDefaultHomeTabFilter, type HomeTabFilter } from './home/homeTabs'
 import { CalendarLang } from './languages'
 import type { InitSetting } from './members/InitSetting'
+import { rekeyDrafts } from './members/rekey'
 import { settingShapes } from './settingShapes'
 import { DftStatFilter, type StatFilter } from './StatFilter'
 import { getDefaultTheme, type ThemeConfig } from './theme/ThemeConfig'
@@ -147,8 +148,8 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'useSystemFont', initValue: false, ...device, needMerge: true },
   { key: 'notifySetAlertIgnore', initValue: false, ...carried },
   { key: 'notifySetAlertTimes', initValue: 0, ...local },
-  { key: 'loginStatus', initValue: newLoginStatus, ...local },
-  { key: 'loginTypeInfo', initValue: () => newLoginTypeInfo(), ...local },
+  { key: 'loginStatus', initValue: newLoginStatus, isCredential: true, ...local },
+  { key: 'loginTypeInfo', initValue: () => newLoginTypeInfo(), isCredential: true, ...local },
   { key: 'accountEnd', initValue: null, ...local },
   { key: 'userInfo', initValue: null, ...synced },
   { key: 'hasShownWechatTips', initValue: false, ...local },
@@ -164,10 +165,10 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'useRealtimeSync', initValue: false, ...local },
   { key: 'statFilter', initValue: () => ({ ...DftStatFilter }), ...carried },
   { key: 'showPeriodOnTime', initValue: true, ...synced },
-  { key: 'curMemberKey', initValue: null, ...synced },
+  { key: 'curMemberKey', initValue: null, rekey: (key, keys) => (key && keys.get(key)) || null, ...synced },
   { key: 'sharedMemberSorts', initValue: () => ({}), ...synced },
   { key: 'theme', initValue: getDefaultTheme, ...synced },
-  { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), ...synced },
+  { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), isCredential: true, ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },
   { key: 'showDiscoveryBadge', initValue: DefaultShowDiscoveryBadge, ...synced },
   { key: 'homeTabFilter', initValue: getDefaultHomeTabFilter, ...synced },
@@ -187,7 +188,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'widgetSetting', initValue: () => ({ style: 1 }), ...carried },
   { key: 'fertilityPrincipleOpen', ...carried },
   { key: 'fertilityNotesOpen', ...carried },
-  { key: 'noteDrafts', initValue: () => ({}), ...local },
+  { key: 'noteDrafts', initValue: () => ({}), rekey: rekeyDrafts, ...local },
 ]
 
 /** Every setting of the module "app" but those of the reminders, which declare their own. */

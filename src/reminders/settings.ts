@@ -1,3 +1,4 @@
+import { rekeyMembers } from '@/domain/members/rekey'
 import type { SettingFieldInfo } from '@/framework/modules/fields'
 import {
   between,
@@ -75,6 +76,8 @@ export const reminderSettingFields: SettingFieldInfo[] = [
     initValue: getDftNotifySetting,
     isSound: notifySetting,
     settle: settleNotifySetting,
+    rekey: (setting, keys) =>
+      setting.members ? { ...setting, members: rekeyMembers(setting.members, keys) } : setting,
     ...synced,
   },
   {

@@ -51,21 +51,19 @@ export class AppModule extends BaseModule {
     const daoOf = <T extends BaseRecord>(table: Table<T>) => new BaseDao(database, table)
     const settingDao = daoOf(settingsTable)
 
-    const shared = { needSync: true, needMerge: true }
-    const local = { needSync: false, needMerge: false }
     const recordFields: RecordFieldInfo[] = [
-      { key: 'settings', recordType: 'setting', dao: settingDao, isSound: recordShapes.settings, ...shared },
+      { key: 'settings', recordType: 'setting', dao: settingDao, isSound: recordShapes.settings, needSync: true },
       {
         key: 'notifyRecords',
         recordType: 'notifyRecord',
         dao: daoOf(notifyRecordsTable),
         isSound: recordShapes.notifyRecords,
-        ...local,
+        needSync: false,
       },
-      { key: 'periods', recordType: 'period', dao: daoOf(periodsTable), isSound: recordShapes.periods, ...shared },
-      { key: 'events', recordType: 'event', dao: daoOf(eventsTable), isSound: recordShapes.events, ...shared },
-      { key: 'members', recordType: 'member', dao: daoOf(membersTable), isSound: recordShapes.members, ...shared },
-      { key: 'phases', recordType: 'phase', dao: daoOf(phasesTable), isSound: recordShapes.phases, ...shared },
+      { key: 'periods', recordType: 'period', dao: daoOf(periodsTable), isSound: recordShapes.periods, needSync: true },
+      { key: 'events', recordType: 'event', dao: daoOf(eventsTable), isSound: recordShapes.events, needSync: true },
+      { key: 'members', recordType: 'member', dao: daoOf(membersTable), isSound: recordShapes.members, needSync: true },
+      { key: 'phases', recordType: 'phase', dao: daoOf(phasesTable), isSound: recordShapes.phases, needSync: true },
     ]
 
     // Every call of the life cycle reaches the services in this order.

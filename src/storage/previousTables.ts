@@ -1,5 +1,5 @@
 /** The three tables in which versions before 3.0.0 kept her data. This version never creates them. */
-import { CREDENTIALS } from '@/framework/modules/debugInfo'
+import { appSettingFields } from '@/domain/settings'
 import type { Database } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { parseJson } from '@/framework/util/parseJson'
@@ -70,6 +70,8 @@ export const readOldTable: { [Kind in keyof OldData]: (connection: SqlConnection
     return events.sort((a, b) => a.eventTime - b.eventTime)
   },
 }
+
+const CREDENTIALS = appSettingFields.filter(({ isCredential }) => isCredential).map(({ key }) => key)
 
 /** What the tables hold, for a debug upload: without credentials, and without a table that cannot be read. */
 export async function dumpOldTables(database: Database): Promise<Partial<OldData>> {

@@ -3,12 +3,12 @@ import { CreationClock, toRecordKey } from '@/engine/CreationClock'
 import { listUneditedMe } from '@/engine/members/memberName'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
-import type { BaseRecord, RecordTypes } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, RecordTypes, SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
+import type { KeyMap } from '@/framework/modules/fields'
 
-import { type KeyMap, withMembersRekeyed } from './memberSettings'
-
-type MovingLists = 'settings' | 'periods' | 'events' | 'members' | 'phases'
+/** All but what stands in this phone's own calendar. */
+type MovingLists = Exclude<RecordFieldKey, 'notifyRecords'>
 export type MigrationGroups = { [K in MovingLists]: readonly RecordTypes[K][] }
 
 export function isMeOf(userId: number, record: BaseRecord): record is MemberRecord {
@@ -24,6 +24,7 @@ export function migrateRecordKeys(
   moving: MigrationGroups,
   userId: number,
   accountMe: MemberRecord | undefined,
+  rekey: (row: SettingRecord, keys: KeyMap) => SettingRecord,
 ): { groups: MigrationGroups; memberKeys: KeyMap } {
   const members = adopt(moving.members, userId)
   const me = members.find((member) => isMeOf(userId, member))
@@ -42,7 +43,7 @@ export function migrateRecordKeys(
 
   const phases = adoptWithMember(moving.phases.filter(({ memberKey }) => memberKeys.has(memberKey)))
   const groups = {
-    settings: moving.settings.map((row) => ({ ...withMembersRekeyed(row, memberKeys), userId, ownerId: userId })),
+    settings: moving.settings.map((row) => ({ ...rekey(row, memberKeys), userId, ownerId: userId })),
     periods: adoptWithMember(moving.periods),
     events: adoptWithMember(moving.events),
     members,

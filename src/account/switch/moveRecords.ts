@@ -1,3 +1,4 @@
+import { rekeyDrafts } from '@/domain/members/rekey'
 import type { MemberService } from '@/engine/members/MemberService'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
@@ -7,7 +8,6 @@ import type { RecordTable } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import { withDraftsRekeyed } from './memberSettings'
 import { isMeOf, migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
 
 /** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
@@ -54,7 +54,7 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
     phases: collect('phases'),
   }
   const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
-  const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe)
+  const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe, (...row) => settings.rekey(...row))
   const replaced = await mergeSettings(app, connection, groups, to)
   if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
   // Nothing of hers travels without an account, so nothing will ever be compared with these.
@@ -70,7 +70,7 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   const drafts = settings.getSetting('noteDrafts')
   if (Object.keys(drafts).length) {
     const own = await settings.fetchSettingValue(to, 'noteDrafts', connection)
-    await settings.writeSettingRow(connection, to, 'noteDrafts', { ...own, ...withDraftsRekeyed(drafts, memberKeys) })
+    await settings.writeSettingRow(connection, to, 'noteDrafts', { ...own, ...rekeyDrafts(drafts, memberKeys) })
     await settings.writeSettingRow(connection, from, 'noteDrafts', {})
   }
 }

@@ -1,12 +1,20 @@
 /** What the application's own records need around a merge of pulled ones. */
-import type { Services } from '@/framework/catalogue'
+import { rekeyDrafts } from '@/domain/members/rekey'
+import type { RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
-import { withDraftsRekeyed, withMembersRekeyed } from './memberSettings'
 import { isMeOf } from './migrateRecordKeys'
+
+/** The lists whose records name a member. */
+type MemberList = {
+  [K in RecordFieldKey]: RecordTypes[K] extends { memberKey: string } ? K : never
+}[RecordFieldKey]
+
+/** Whether a member's deleted records follow her as well. */
+const deletedGoAlong: Record<MemberList, boolean> = { periods: false, events: false, phases: true }
 
 /**
  * When the account's own member arrives, the "me" of this phone takes her key with all its records, and the merge then
@@ -36,10 +44,10 @@ function putHandOver(app: Services, change: Change, oldKey: string, newKey: stri
   const keys = new Map(members.getRecords('members', true).map(({ recordKey }) => [recordKey, recordKey]))
   keys.set(oldKey, newKey)
 
-  for (const list of ['periods', 'events', 'phases'] as const) {
+  for (const list of Object.keys(deletedGoAlong) as MemberList[]) {
     // Such a list only looks empty: its records would be left without their member.
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
-    const hers = members.getRecords(list, list === 'phases').filter(({ memberKey }) => memberKey === oldKey)
+    const hers = members.getRecords(list, deletedGoAlong[list]).filter(({ memberKey }) => memberKey === oldKey)
     // Later than its copy under the old key, yet not later than an edit that another phone has made since.
     const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: record.updateTime + 1 }))
     change.saveAll(list, rekeyed, false)
@@ -47,13 +55,9 @@ function putHandOver(app: Services, change: Change, oldKey: string, newKey: stri
   }
 
   const naming = members.getRecords('settings').filter(({ value }) => JSON.stringify(value)?.includes(oldKey))
-  const rows = naming.map((row) =>
-    row.fieldKey === 'noteDrafts'
-      ? { ...row, value: withDraftsRekeyed(members.getSetting('noteDrafts'), keys) }
-      : withMembersRekeyed(row, keys),
-  )
+  const rows = naming.map((row) => app.SettingService.rekey(row, keys))
   change.saveAll('settings', rows, false)
   change.afterCommit(() =>
-    members.updateRunningState('typedNotes', withDraftsRekeyed(members.getRunningState('typedNotes'), keys)),
+    members.updateRunningState('typedNotes', rekeyDrafts(members.getRunningState('typedNotes'), keys)),
   )
 }

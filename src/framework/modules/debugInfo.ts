@@ -5,17 +5,19 @@ import { AppManifest } from '../config'
 import { log } from '../util/log'
 import type { ModuleFields } from './fields'
 
-/** The access token, the sign-in providers' data and the lock pattern. */
-export const CREDENTIALS = ['loginStatus', 'loginTypeInfo', 'passLock']
-
 /** Every row of every user, without credentials, for a debug upload that she asks for. */
 export async function collectDebugInfo(modules: readonly ModuleFields[], device: Device) {
+  const settings = modules.flatMap(({ settingFields }) => settingFields)
+  const credentials = new Set<unknown>(settings.filter(({ isCredential }) => isCredential).map(({ key }) => key))
   const records: Record<string, Record<string, BaseRecord[]>> = {}
   for (const { name, recordFields } of modules) {
     for (const { key, dao } of recordFields) {
       try {
         const rows: BaseRecord[] = await dao.getAllRecords()
-        records[name] = { ...records[name], [key]: rows.filter((row) => !isCredential(row)) }
+        records[name] = {
+          ...records[name],
+          [key]: rows.filter((row) => !('fieldKey' in row && credentials.has(row.fieldKey))),
+        }
       } catch (error) {
         log.error(`could not read the table of ${key}`, error)
       }
@@ -29,8 +31,4 @@ export async function collectDebugInfo(modules: readonly ModuleFields[], device:
     sysInfo: { name: device.systemName, ver: device.systemVersion },
     records,
   }
-}
-
-function isCredential(row: BaseRecord): boolean {
-  return 'fieldKey' in row && CREDENTIALS.includes(String(row.fieldKey))
 }

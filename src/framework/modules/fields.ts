@@ -15,6 +15,9 @@ import { isFlag, isList, isNumber, isObject, isText, type Shape } from '../util/
 /** Objects and lists are given as a function, so that every build of the store gets its own. */
 export type Initial<T> = T | (() => T)
 
+/** From the key that a member had to the one she gets. A member who is not in it is forgotten. */
+export type KeyMap = ReadonlyMap<string, string>
+
 export type SettingFieldInfo = {
   [K in SettingKey]: {
     key: K
@@ -29,6 +32,10 @@ export type SettingFieldInfo = {
     isSound?: Shape<NonNullable<SettingValues[K]>>
     /** Brings a value in line with itself after two phones' versions of it have been merged. */
     settle?(value: SettingValues[K]): SettingValues[K]
+    /** In a value that names members: gives them their new keys. */
+    rekey?(value: SettingValues[K], keys: KeyMap): SettingValues[K]
+    /** An access token, a sign-in provider's data or the lock pattern, which no debug upload takes along. */
+    isCredential?: true
   }
 }[SettingKey]
 
@@ -86,7 +93,6 @@ export type RecordFieldInfo = {
     /** The name under which the field's records travel in sync. */
     recordType: string
     needSync: boolean
-    needMerge: boolean
     dao: RecordTable<RecordTypes[K]>
     /** Whether calculations and screens can rely on the record's type. */
     isSound: Shape<RecordTypes[K]>

@@ -3,7 +3,13 @@ import { DefaultUserId, GlobalUserId, LangType, RecordStatus } from '@/framework
 import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
-import { getInitialValue, readSetting, type RecordDraft, type SettingFieldInfo } from '@/framework/modules/fields'
+import {
+  getInitialValue,
+  type KeyMap,
+  readSetting,
+  type RecordDraft,
+  type SettingFieldInfo,
+} from '@/framework/modules/fields'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
@@ -103,6 +109,13 @@ export class SettingService extends BaseService {
     if (!field?.settle || !field.isSound?.(record.value)) return record
     // A sound value has the type of its field.
     return { ...record, value: field.settle(record.value as never) }
+  }
+
+  /** After members have got other keys. */
+  rekey(record: SettingRecord, keys: KeyMap): SettingRecord {
+    const field = this.findDeclaration(record.module, record.fieldKey)
+    if (!field?.rekey || !field.isSound?.(record.value)) return record
+    return { ...record, value: field.rekey(record.value as never, keys) }
   }
 
   /** The texts switch at once, so that the first screen is drawn in her language; a choice that cannot be saved is undone. */
