@@ -195,7 +195,7 @@ export class NotifyService extends BaseService {
     }
   }
 
-  /** While nothing could be delivered her rules and cycles went on changing, so a new permit begins with a rebuild. */
+  /** Her rules and cycles may have changed while nothing could be delivered, so a new permit begins with a rebuild. */
   private catchUp(): Promise<void> {
     return this.whilePermitted(() => this.verifyAndRebuild()).catch((error) =>
       log.error('reset after permission error', error),
@@ -286,7 +286,7 @@ export class NotifyService extends BaseService {
     return this.deliveries.run(() => switchedOff.then(() => this.delivery.removeAll()))
   }
 
-  /** A missing permission is no failure, also when the task is the first to find that it has been taken away. */
+  /** Runs the task if reminders are permitted. A missing permission is no failure, even if only the task finds out. */
   private whilePermitted(task: () => Promise<unknown>, onTurn?: () => void): Promise<void> {
     return this.deliveries.run(async () => {
       onTurn?.()

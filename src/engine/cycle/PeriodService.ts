@@ -280,7 +280,7 @@ export class PeriodService extends BaseService {
     return phaseDays.getPregnancyWeekOn(this.history(member), dayOf(day))
   }
 
-  /** False when something recorded between the day and the phase stands in the way. */
+  /** False when something that is recorded between the day and the phase prevents it. */
   canMovePhaseStart(phase: PhaseRecord, day: number): boolean {
     return moveStart(this.history(phase.memberKey), phase, dayOf(day), {}).result.ok
   }

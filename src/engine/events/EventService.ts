@@ -28,7 +28,7 @@ declare module '@/framework/catalogue' {
   }
 }
 
-/** The place of one record, or of several if two phones have each made one. All are kept. */
+/** Names one record, or several if two phones have each made one. All of them are kept. */
 type Slot = Pick<DayEventRecord, 'memberKey' | 'eventDate' | 'eventType'>
 
 type Records = readonly DayEventRecord[]
@@ -169,7 +169,7 @@ export class EventService extends EventQueries {
     })
   }
 
-  /** What she once logged for a friend stays as it is when her right has ended. */
+  /** False for what she logged for a friend once her right to write has ended. */
   private isHersToChange({ ownerId, memberKey }: DayEventRecord): boolean {
     return ownerId === this.getUserId() && !this.members.isMemberReadOnly(memberKey)
   }

@@ -124,7 +124,7 @@ export abstract class MemberQueries extends BaseService {
     return member?.status === RecordStatus.Normal && this.isMemberAuthed(member)
   }
 
-  /** Another account's member, for whom she may not record, or no longer. */
+  /** True for another account's member when she may not record for them, or no longer. */
   isMemberReadOnly(memberKey: string): boolean {
     const member = this.getMember(memberKey)
     return this.isFromNetwork(member) && !(this.isMemberReadable(memberKey) && this.isMemberAuthed(member, true))

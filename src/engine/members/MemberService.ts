@@ -68,7 +68,7 @@ export class MemberService extends MemberCommands {
     if (own) this.putMember(change, own)
   }
 
-  /** She has left on this device even when telling the server fails. */
+  /** Leaves on this device first. That stands even when the server cannot be told. */
   async leaveMember(memberKey: string, ownMemberKey: string, ownUserId: number): Promise<void> {
     if (!this.isMemberAuthed(this.getMember(memberKey))) return
 
@@ -83,7 +83,7 @@ export class MemberService extends MemberCommands {
     if (user.isCurrent()) this.switchRemindersOff(memberKey)
   }
 
-  /** The owner ends another account's share. The server comes first: a friend who seems removed must really be. */
+  /** The owner ends another account's share. The server comes first, so that a friend who seems removed really is. */
   async removeMember(memberKey: string, sharerKey: string, sharerUserId?: number): Promise<MemberRecord | undefined> {
     const member = this.getMember(memberKey)
     if (!member || !this.isLocalMember(member)) return member

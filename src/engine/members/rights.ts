@@ -1,6 +1,6 @@
 import type { MemberRecord, MemberRelation } from '@/domain/records'
 
-/** An account as a relation may name it: by its user id, or, in relations of earlier versions, by its own member. */
+/** Names an account as relations do: by its user id, or, in relations of earlier versions, by its own member. */
 export interface Sharer {
   userId: number | undefined
   memberKey: string | undefined

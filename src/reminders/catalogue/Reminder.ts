@@ -35,7 +35,7 @@ export interface Reminder extends Wording {
 /** A preset from which the editor fills in a reminder. */
 export interface QuickSetting extends Wording {
   key: string
-  /** A text key, which names the preset while it has no name of her own. */
+  /** A text key. It names the preset until she gives it a name of her own. */
   nameKey?: string
   times: readonly string[]
 }

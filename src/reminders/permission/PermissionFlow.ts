@@ -15,8 +15,8 @@ export interface PermissionPrompts {
 export type PermissionOutcome = boolean | undefined
 
 /**
- * Obtains the permission for one visit of a screen. Three facts decide, and none follows from another: her consent
- * ("calendarPermit"), the system's last answer ("notifyPermission"), and whether this visit has asked the system yet.
+ * Obtains the permission during one visit of a screen. Three independent facts decide: her consent ("calendarPermit"),
+ * the system's last answer ("notifyPermission"), and whether this visit has asked the system yet.
  */
 export class PermissionFlow {
   private requested = false

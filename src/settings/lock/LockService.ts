@@ -48,7 +48,7 @@ export class LockService extends BaseService {
     const lock = this.getLock()
     if (this.getRemainCount() === 0) return { pass: false, remain: 0 }
     if (lock.on && !opensLock(pattern, lock)) return { pass: false, remain: await this.countError() }
-    // A needless save would be the newest at the next sync, and undo what she has changed on another phone.
+    // Saves only if needed. A needless save would be the newest at the next sync, and undo her change on another phone.
     if (lock.on && this.getErrorCount() > 0) this.resetErrorCount()
     const steps = this.waitingSteps
     this.hideLock()

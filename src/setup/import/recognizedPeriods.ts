@@ -47,7 +47,7 @@ export function normalizeRecognizedPeriods(
   return newestFirst(markDuplicates(candidates, existing))
 }
 
-/** From now on, of two that overlap, the lower one in the list is the duplicate. */
+/** After an edit, of two periods that overlap, the lower one in the list is the duplicate. */
 export function updateRecognizedPeriod<T extends RecognizedPeriod>(
   candidates: readonly T[],
   id: string,

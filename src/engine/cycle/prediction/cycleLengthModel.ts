@@ -127,7 +127,7 @@ export function modelCycleLength(samples: readonly number[], prior: number, cap:
 
   const longShare = cycles.length ? cycles.filter((length) => length > cap).length / cycles.length : 0
   const recentDeviation = Math.max(0, ...lengths.slice(-3).map((length) => Math.abs(length - days)))
-  // Whichever reason for doubt is the strongest widens the distribution.
+  // The strongest reason for doubt decides how much the distribution widens.
   const wideShare = Math.max(
     clamp((dispersion - 1) / 4, 0, 1),
     longShare,

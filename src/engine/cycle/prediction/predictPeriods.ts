@@ -49,8 +49,8 @@ function refineByForecast(history: CycleHistory, { anchor, start }: Expectation)
 }
 
 /**
- * The next `count` periods, fewer when an open phase is in the way. A count of 0 asks for the one start that was
- * expected before her last period came. Unless `clamped`, an overdue start stays in the past.
+ * The next `count` periods, or fewer when an open phase is in the way. With a count of 0, the one start that was
+ * expected before her last period came. An overdue start stays in the past unless `clamped`.
  */
 export function predictPeriods(history: CycleHistory, count: number, clamped = true): PeriodRecord[] {
   const { periods, setting, today } = history

@@ -55,7 +55,7 @@ export function ImagePeriodImportResult({ navigation, route }: ScreenProps<'Imag
         )}
         initialNumToRender={12}
         maxToRenderPerBatch={3}
-        // A tick passes through every row that is built.
+        // Each tick updates every row that is built, so only a few are.
         windowSize={7}
         contentContainerStyle={styles.content}
       />

@@ -6,7 +6,7 @@ export interface Candidate extends RecognizedPeriod {
 
 export interface Selection {
   records: readonly Candidate[]
-  /** Follows the records, except that she can also tick it when there is no duplicate. */
+  /** True when no duplicate is selected. Without any duplicate, only her tick counts. */
   removeDuplicates: boolean
 }
 

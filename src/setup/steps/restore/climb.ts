@@ -11,7 +11,7 @@ export interface Climb {
 
 export const NOT_STARTED: Climb = { rate: 0, target: 0, step: 0, ticks: 0 }
 
-/** Each second it goes half the way to 100, which it reaches only once the records are there. */
+/** Each second the figure goes half the way to 100. It reaches 100 only once the records are there. */
 export function climb(before: Climb, isDone: boolean): Climb {
   const { rate, ticks } = before
   const aimsAnew = before.target < 100 && (isDone || ticks % TICKS_A_RUN === 0)
