@@ -50,7 +50,7 @@ function timeRoute(page: Page, route: string): Promise<Opening> {
   return page.evaluate(
     async ([name, quiet]) => {
       const { params } = listRoutes().find((each) => each.name === name)!
-      // The screen underneath gives way as the new one comes. Its style is read, since measuring would lay the page out.
+      // The screen underneath moves as the new one comes. Its style is read, because measuring would cause a layout.
       let beneath = document.querySelector<HTMLElement>('[role=tablist]')!
       while (!beneath.style.transform.includes('translateX')) beneath = beneath.parentElement!
       const atRest = beneath.style.transform

@@ -126,7 +126,7 @@ export class NativePhone {
     return this.slots.get(slot) as T
   }
 
-  /** Ends the application without warning, and starts it anew. */
+  /** Ends the application without warning, and starts it again. */
   async restart(): Promise<void> {
     this.startScript()
     if (this.options.root !== 'none') await this.show()
@@ -237,7 +237,7 @@ export class NativePhone {
     await this.stroke([middle])
   }
 
-  /** Drags what lies under the middle of a control by so many points. The finger rests before it lifts, unless it flings. */
+  /** Drags the middle of a control by this many points. The finger rests before it lifts, unless it flings. */
   async drag(target: Name | View, { x = 0, y = 0 }: Partial<Point>, options?: StrokeOptions): Promise<void> {
     const control = this.find(target)
     this.screen.reveal(control)

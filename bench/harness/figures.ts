@@ -20,8 +20,8 @@ export function percentile(values: readonly number[], share: number): number {
 }
 
 /**
- * The median time of each piece of work, in milliseconds. They take turns, so that whatever else the machine is doing
- * weighs on all alike and their ratios hold.
+ * The median time of each piece of work, in milliseconds. They take turns, so that other work of the machine slows all
+ * of them alike and their ratios hold.
  */
 export async function medianTimes<Name extends string>(
   works: Record<Name, () => unknown>,

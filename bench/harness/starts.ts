@@ -7,7 +7,7 @@ const ROUNDS = 15
 
 /**
  * For each phone, slowed, the median time from the start of the page until today's cell is there. They take turns, so
- * that whatever else the machine is doing weighs on all alike.
+ * that other work of the machine slows all of them alike.
  */
 export async function timeStarts(phones: readonly Phone[]): Promise<number[]> {
   const runs = []

@@ -14,7 +14,7 @@ export async function openSettings(page: Page, pageName: 'Logs' | 'Features' | '
   await tab(page, pageName).tap()
 }
 
-/** Leaves so many screens, and then the drawer from which the first was opened. */
+/** Leaves this many screens, and then closes the drawer from which the first was opened. */
 export async function goHome(page: Page, screens = 1) {
   for (let left = 0; left < screens; left++) await button(page, 'Back').last().tap()
   await button(page.getByRole('dialog'), 'Close').tap()

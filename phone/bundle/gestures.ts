@@ -7,7 +7,7 @@ import { onBothThreads, onUiThread } from './uiThread'
 
 type Listener = (event: object) => void
 
-/** By native view: the worklet that hears of its gestures. */
+/** For each native view, the worklet that gets the events of its gestures. */
 export const uiEvents = new Map<number, Listener>()
 
 export const UIRuntimeId = 1

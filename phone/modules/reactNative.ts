@@ -10,7 +10,7 @@ const ABSENT = [
 
 export const windowOf = ({ width, height, fontScale }: Display) => ({ width, height, scale: 3, fontScale })
 
-/** React Native's own modules, as far as they only have to be there. */
+/** Those of React Native's own modules that only have to be there. */
 export default (({ os, screen, complain }) => {
   const size = windowOf(screen.display)
   const report = (error: { message: string }) => complain(`Uncaught: ${error.message}`)

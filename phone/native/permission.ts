@@ -8,7 +8,7 @@ export const unasked = () => ({
   refusals: 0,
 })
 
-/** The dialog comes until she allows it, but on iOS only once, and on Android no more after two refusals. */
+/** The dialog comes until she allows it: on iOS only once, on Android until she has refused twice. */
 export function createPermission(os: System, kept: ReturnType<typeof unasked>) {
   const canAskAgain = () => kept.refusals < (os === 'ios' ? 1 : 2)
   const isGranted = () => kept.status === 'granted'

@@ -16,13 +16,15 @@ export interface Point {
   y: number
 }
 
-/** The window: it lays out what React has committed, scrolls, and tells the views of both as the system does. */
+/**
+ * The window: it lays out what React has committed, scrolls, and sends the views the same events as the system does.
+ */
 export class Screen {
   readonly tree = new ViewTree((node, command, args) => this.commands.push(() => this.obey(node, command, args)))
 
   /** The settings of each of the gesture library's gestures. */
   readonly gestures = new Map<number, Props>()
-  /** By view: the properties that a native animation sets past React. */
+  /** For each view, the properties that a native animation sets without React. */
   readonly animated = new Map<number, () => Props>()
   hasMoved = false
 

@@ -17,7 +17,7 @@ import {
   type View,
 } from './View'
 
-/** So much of a control must be free for a thumb, unless it is smaller. */
+/** At least this much of a control must be free for a thumb, unless the control is smaller. */
 const THUMB = 32
 
 /** The faults of the present screen that a browser forgives and a phone does not. */

@@ -21,7 +21,7 @@ export const LACKING = [
   ...INTL.map((name) => `Intl.${name}`),
 ]
 
-/** A phone has these written in JavaScript, or asks the system anew at each call. */
+/** On a phone these are written in JavaScript, or ask the system at each call. */
 const SLOW = [
   ...['URLSearchParams', 'structuredClone', 'String.prototype.localeCompare'],
   ...['toLocaleString', 'toLocaleDateString', 'toLocaleTimeString'].map((name) => `Date.prototype.${name}`),

@@ -7,7 +7,7 @@ import type { Records } from '../sync/Records.ts'
 import { InviteCodes } from './InviteCodes.ts'
 import { findRelation, withoutSharer } from './relations.ts'
 
-// A share outlives its owner's account: the sharer's phone has yet to learn of the end.
+// A share stays after its owner's account has ended, because the sharer's phone must still learn of the end.
 const TABLES = `
   create table if not exists shares (
     memberKey text not null,

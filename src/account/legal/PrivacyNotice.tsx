@@ -13,7 +13,7 @@ import { PrivacyPageKey } from './legalPages'
 
 const { privacyVersion } = AppManifest
 
-/** Tells her at each start that the privacy policy has changed, until she has read it or wants to hear no more. */
+/** Tells her at each start that the privacy policy has changed, until she has read it or asks not to be told again. */
 export function PrivacyNotice() {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()

@@ -11,7 +11,7 @@ import { getFont } from '@/resources/fonts'
 const MAX_CODE_LENGTH = 8
 
 interface CodeFieldProps {
-  /** The field takes it only when it is mounted; to empty it, give it a new `key`. */
+  /** The field reads it only when it is mounted. To empty the field, give it a new `key`. */
   value: string
   /** Shown while the field is empty, and its name. */
   hint: string

@@ -58,7 +58,7 @@ interface ValueCellProps extends Pick<TouchableProps, 'role' | 'label' | 'checke
 }
 
 export function ValueCell({ name, icon, perRow, children, isLogged, ...press }: ValueCellProps) {
-  // Rounded down, or the sum of a row could come to a hair over the whole and push its last cell into the next.
+  // Rounded down: otherwise a row could be a little too wide, and push its last cell into the next row.
   const width = `${Math.floor(10_000 / perRow - 1) / 100}%` as const
   return (
     <Touchable {...press} style={[styles.cell, { width }, press.disabled && styles.disabled]}>

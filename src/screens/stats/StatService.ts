@@ -36,7 +36,10 @@ export interface YearMarkedDay {
   time: number
 }
 
-/** Every figure of the Stats tab. It stores nothing: each operation gathers records for the functions beside it. */
+/**
+ * Works out every figure of the Stats tab. Each operation gathers records for the functions beside it, and stores
+ * nothing.
+ */
 export class StatService extends BaseService {
   constructor() {
     super('StatService')

@@ -6,7 +6,7 @@ export interface Size {
   height: number
 }
 
-/** A smaller change is only rounding. A legend that gains a line is more, and the chart must make way for it. */
+/** A smaller change comes only from rounding. A new line in the legend changes more, and then the chart must shrink. */
 const TOLERANCE = 2
 
 /** The size of the view that gets `onLayout`, once it is known. A hidden tab keeps the size it had. */

@@ -83,7 +83,7 @@ export function getColumnLeft({ dayWidth }: ChartLayout, index: number): number 
   return LIST_PADDING + index * dayWidth
 }
 
-/** The height of a bar. A value beyond the axis stops at its end; its label still tells the truth. */
+/** The height of a bar. For a value beyond the axis, the bar ends with the axis, and its label shows the true value. */
 export function scaleH(layout: ChartLayout, value: number): number {
   return clamp(scaleHeight(layout, layout.plotHeight, value) || 0, 0, layout.plotHeight)
 }

@@ -16,7 +16,7 @@ interface Scrolled {
   offset: SharedValue<number>
 }
 
-/** The name under each phase's block. It keeps to the part of the block that is in view. */
+/** The name under each phase's block. It stays in the part of the block that is in view. */
 export function PhaseNames({ records, ...scrolled }: Scrolled & { records: readonly ChartRecord[] }) {
   return records.map(({ spanIndex, spanLabel = '' }, first) => {
     if (spanIndex !== 0) return null
