@@ -1,6 +1,6 @@
 export { ContactDialog } from './contact/ContactDialog'
-export { type NextStep, useCheckLoginDlg } from './gate/useCheckLoginDlg'
-export { useIsLogin } from './gate/useIsLogin'
+export { type NextStep, useCheckLoginDlg } from './sign-in/useCheckLoginDlg'
+export { useIsLogin } from './sign-in/useIsLogin'
 export { PrivacyPageKey, toPageKey } from './legal/legalPages'
 export { PrivacyNotice } from './legal/PrivacyNotice'
 export { PrivacyPolicy } from './legal/PrivacyPolicy'

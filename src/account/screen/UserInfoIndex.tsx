@@ -4,7 +4,7 @@ import type { ScreenProps } from '@/framework/navigation/pages'
 import { SwiperPage, type SwiperPageHandle } from '@/framework/ui/pager/SwiperPage'
 import { useTrans } from '@/texts/AppI18n'
 
-import { useIsLogin } from '../gate/useIsLogin'
+import { useIsLogin } from '../sign-in/useIsLogin'
 import { CancelAccountButton } from './cancel/CancelAccountButton'
 import { useCancelAccount } from './cancel/useCancelAccount'
 import { Login } from './login-tab/Login'
