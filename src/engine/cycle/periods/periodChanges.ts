@@ -86,11 +86,16 @@ export function stopPeriod(history: CycleHistory, day: Day): PeriodRecord {
   return { ...stopped, extra: { ...stopped.extra, formerEnd } }
 }
 
-/** Deletes the period. If its start had only been moved to this day, the start moves back instead. */
+/**
+ * Deletes the period. If its start had only been moved to this day, the start moves back instead, unless the period has
+ * been ended before that day.
+ */
 export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
   const period = requirePeriodBeginningOn(history, day)
   const { formerStart, ...extra } = period.extra
-  if (formerStart?.movedTo !== period.beginDate) return { ...period, status: RecordStatus.Deleted }
+  if (formerStart?.movedTo !== period.beginDate || formerStart.date > period.endDate) {
+    return { ...period, status: RecordStatus.Deleted }
+  }
   const { date: beginDate, time: beginTime, end } = formerStart
   const endDate = end?.movedTo === period.endDate ? end.date : period.endDate
   return { ...period, beginDate, endDate, extra: { ...extra, beginTime } }
@@ -127,7 +132,7 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
   const period = periods.find((stored) => stored.recordKey === recordKey)
   if (!period) throw new Error('not in duration')
   const { formerEnd, ...extra } = period.extra
-  if (formerEnd?.movedTo === period.endDate) {
+  if (formerEnd?.movedTo === period.endDate && formerEnd.date >= period.beginDate) {
     const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(history, beginOf(period)))
     return { ...period, endDate: dateOf(end), extra: { ...extra, endTime: formerEnd.time } }
   }

@@ -219,6 +219,21 @@ test('an end and a start that were moved go back to where they were', async () =
   expect(cycle.getPeriods()).toEqual([])
 })
 
+test('an end that she has changed since leaves no period that ends before it begins', async () => {
+  const { cycle } = await startCycle({ periods: [[-26, -22]] })
+  await cycle.startPeriod(day(-30))
+  await cycle.stopPeriod(day(-28))
+  await cycle.stopPeriod(day(-25))
+  await cycle.cancelPeriod(day(-30))
+  await cycle.resetEndTime(cycle.getPeriods()[0]!)
+  expect(spans(cycle.getPeriods())).toEqual([[-26, -22]])
+
+  await cycle.startPeriod(day(-30))
+  await cycle.stopPeriod(day(-28))
+  await cycle.cancelPeriod(day(-30))
+  expect(cycle.getPeriods()).toEqual([])
+})
+
 test.each<Case & { durationDays: number }>([
   { name: 'lengthens the running period', periods: [[-2, 2]], durationDays: 7, then: [[-2, 4]] },
   { name: 'shortens it no further than today', periods: [[-2, 2]], durationDays: 1, then: [[-2, 0]] },
