@@ -48,7 +48,13 @@ test.for(SYSTEMS)('%s: after a flight it is today there, as soon as nothing is b
   void phone.inside.application().application.writeTables(() => save.promise)
   await phone.open('Index')
   expect(today()).toEqual([expect.stringMatching(/^15 March/)])
+  await phone.open('AddMember')
+  await phone.type('Nickname', 'Zoe')
   save.resolve()
+  await phone.settle(3000)
+  expect(phone.all('textbox', 'Nickname')[0]).toMatchObject({ props: { text: 'Zoe' } })
+
+  await phone.open('Index')
   await phone.settle(3000)
   expect(phone.all('dialog', 'App Lock')).toHaveLength(1)
   await unlock(phone)

@@ -31,7 +31,10 @@ function useTimeZone(): void {
   const hasChanged = useSyncExternalStore(appEvents.onForeground, timeZone.hasChanged)
   const isAtRest = useIsAtRest()
   useEffect(() => {
-    if (hasChanged && isAtRest) void manager.whenWritten().then(timeZone.adopt)
+    if (!hasChanged || !isAtRest) return undefined
+    let isStillAtRest = true
+    void manager.whenWritten().then(() => isStillAtRest && timeZone.adopt())
+    return () => void (isStillAtRest = false)
   }, [manager, hasChanged, isAtRest])
 }
 
