@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useRef, useState } from 'react'
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native'
 
-import { navigationRef } from './navigationRef'
+import { followRoute } from './navigationRef'
 
 /** From the first touch of a double tap to the end of the second. Nobody reads a new screen and aims at it sooner. */
 const DOUBLE_TAP_MS = 500
@@ -32,7 +32,7 @@ export function DoubleTapGuard({ children }: { children: ReactNode }) {
     if (touch && getTimeLeft(touch) > 0) setCovered(touch)
   })
 
-  useEffect(() => navigationRef.addListener('state', coverLastTouch), [coverLastTouch])
+  useEffect(() => followRoute(coverLastTouch), [coverLastTouch])
 
   useEffect(() => {
     if (!covered) return undefined

@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useSyncExternalStore } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { navigationRef } from '@/framework/navigation/navigationRef'
+import { followRoute, navigationRef } from '@/framework/navigation/navigationRef'
 import { useRunning, useService } from '@/framework/store/hooks'
 import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
 import { getColor } from '@/resources/colors'
@@ -10,7 +10,6 @@ import { LockScreen } from './screens/LockScreen'
 
 const RELOGIN = 'PasswordRelogin'
 
-const followRoute = (listener: () => void) => navigationRef.addListener('state', listener)
 const isReloginOnTop = () => navigationRef.isReady() && navigationRef.getCurrentRoute()?.name === RELOGIN
 
 /**

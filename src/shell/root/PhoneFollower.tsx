@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react'
 
-import { navigationRef } from '@/framework/navigation/navigationRef'
+import { followRoute, navigationRef } from '@/framework/navigation/navigationRef'
 import { useModuleManager, useRunning, useService } from '@/framework/store/hooks'
 import { useOverlayLayers } from '@/framework/ui/overlay/OverlayLayers'
 import { log } from '@/framework/util/log'
@@ -37,8 +37,6 @@ function useTimeZone(): void {
     return () => void (isStillAtRest = false)
   }, [manager, hasChanged, isAtRest])
 }
-
-const followRoute = (listener: () => void) => navigationRef.addListener('state', listener)
 
 function isOnMainTabs(): boolean {
   const routes = navigationRef.isReady() && navigationRef.getRootState()?.routes
