@@ -1,9 +1,17 @@
+import { isDeepStrictEqual } from 'node:util'
+
 import * as fc from 'fast-check'
 import { expect, test, vi } from 'vitest'
 
+import { setRight, share } from '@/members/testing/sharing'
+import { signInStandInContent } from '@/platform/sign-in/standIn'
+import type { SqlRow } from '@/platform/sqlite/types'
+import type { History } from '@/shell/testing/History'
+import type { TestApp } from '@/shell/testing/startTestApp'
+
 import { Ledger } from './testing/Ledger'
-import { Owner } from './testing/Owner'
-import { passTime, startWorld, syncAll, syncedRows, tick } from './testing/phones'
+import { Owner, type SharedMember } from './testing/Owner'
+import { BEA, passTime, startWorld, syncAll, syncedRows, tick } from './testing/phones'
 import { type Edit, type NetworkFault, type Step, step, type ValueOf } from './testing/steps'
 
 const scenario = fc.record({
@@ -42,6 +50,98 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
   }
 
   expect(ledger.findLosses(apps()[0]!)).toEqual([])
+}
+
+const sharing = fc.record({
+  ownerPhones: fc.integer({ min: 1, max: 2 }),
+  friendPhones: fc.integer({ min: 1, max: 2 }),
+  pageSize: fc.constantFrom(2, 500),
+  steps: fc.array(
+    fc.tuple(
+      fc.constantFrom('owner', 'friend'),
+      fc.nat(1),
+      fc.oneof({ weight: 12, arbitrary: step }, { weight: 1, arbitrary: fc.constant({ kind: 'right' as const }) }),
+    ),
+    { minLength: 10, maxLength: 60, size: 'max' },
+  ),
+})
+
+/** Ada shares Mia with Bea, who may write at first. */
+async function playSharing(
+  { ownerPhones, friendPhones, pageSize, steps }: ValueOf<typeof sharing>,
+  everybody: Owner[],
+) {
+  const { server, addPhone } = startWorld()
+  const addFriendsPhone = async (history?: History) => {
+    const app = await addPhone({ ...history, account: { name: 'bea' } })
+    signInStandInContent(app.phone.keyValueStore).write({ account: 'bea' })
+    return app
+  }
+  const ada = await addPhone({ periods: [-200], members: [{ name: 'Mia', periods: [-200] }] })
+  const bea = await addFriendsPhone({ periods: [-200] })
+  await syncAll(ada, bea)
+  const mia: SharedMember = { key: ada.MemberService.getMembers()[1]!.recordKey, ledger: new Ledger() }
+  await share(ada, bea, mia.key)
+  await setRight(ada, bea, mia.key, true)
+  const ledgers = { owner: new Ledger(), friend: new Ledger() }
+  const phones = { owner: [new Owner(ada, ledgers.owner, mia)], friend: [new Owner(bea, ledgers.friend, mia)] }
+  if (ownerPhones > 1) phones.owner.push(new Owner(await addPhone(), ledgers.owner, mia))
+  if (friendPhones > 1) phones.friend.push(new Owner(await addFriendsPhone(), ledgers.friend, mia))
+  everybody.push(...phones.owner, ...phones.friend)
+  const apps = () => everybody.map(({ app }) => app)
+  await syncAll(...apps(), ...apps())
+  server.streams.pageSize = pageSize
+  const refused = watchRefusals(server, mia.key)
+
+  let mayWrite = true
+  for (const [who, number, next] of steps) {
+    const owner = phones[who][number % phones[who].length]!
+    if (next.kind !== 'right') await owner.take(next)
+    else if (await phones.owner[0]!.allow(BEA, !mayWrite)) mayWrite = !mayWrite
+  }
+  for (const owner of everybody) owner.endFaults()
+  await passTime(46_000)
+  for (const owner of everybody) await owner.recover()
+  tick(30_000)
+  await syncAll(...apps(), ...apps(), ...apps())
+
+  const isKept = ({ record_key: key }: SqlRow) => !refused.has(String(key))
+  const rowsOf = (app: TestApp) => Object.values(syncedRows(app)).map((rows) => rows.filter(isKept))
+  const miasRows = (app: TestApp) =>
+    rowsOf(app).map((rows) =>
+      rows
+        .filter(({ record_key, member_key }) => [record_key, member_key].includes(mia.key))
+        .map((row) => ({ ...row, user_id: 0 })),
+    )
+  for (const { app } of phones.owner) expect(syncedRows(app)).toEqual(syncedRows(phones.owner[0]!.app))
+  for (const { app } of phones.friend) expect(rowsOf(app)).toEqual(rowsOf(phones.friend[0]!.app))
+  for (const app of apps()) {
+    expect(app.phone.rows('sync_list')).toEqual([])
+    expect(miasRows(app)).toEqual(miasRows(apps()[0]!))
+    expect(app.MemberService.getMember(mia.key)?.members.map(({ userId, writable }) => [userId, writable])).toEqual([
+      [BEA, mayWrite],
+    ])
+    expect(mia.ledger.findLosses(app, refused)).toEqual([])
+  }
+  expect(ledgers.owner.findLosses(phones.owner[0]!.app)).toEqual([])
+  expect(ledgers.friend.findLosses(phones.friend[0]!.app)).toEqual([])
+}
+
+/** The records of which the server has dropped a version, since the friend had lost the right to write them. */
+function watchRefusals(server: ReturnType<typeof startWorld>['server'], memberKey: string): Set<string> {
+  const refused = new Set<string>()
+  const rights = server.streams['rights']
+  const take = rights.take.bind(rights)
+  rights.take = (streamKey, userId, item) => {
+    const held = server.records.find(streamKey, item)
+    const taken = take(streamKey, userId, item)
+    const contentOf = (version?: typeof item) =>
+      item.recordKey === memberKey ? version?.record.setting : version?.record.updateTime
+    const isLost = [held, taken].every((version) => !isDeepStrictEqual(contentOf(item), contentOf(version)))
+    if (streamKey === memberKey && isLost) refused.add(item.recordKey)
+    return taken
+  }
+  return refused
 }
 
 const edit = (what: Edit['what'], member = 0): Step => ({ kind: 'edit', what, member, day: 0 })
@@ -97,20 +197,32 @@ const numRuns = Number(process.env.SYNC_RUNS ?? 25)
 // Only such a run searches anew. Otherwise the cases are always the same, so that a failure is the change's own.
 const seed = process.env.SYNC_RUNS ? Date.now() : 1
 
+/** Plays the case, and ends the phones that it has started. */
+async function playOut<Case>(play: (chosen: Case, owners: Owner[]) => Promise<void>, chosen: Case) {
+  const owners: Owner[] = []
+  try {
+    await play(chosen, owners)
+  } finally {
+    for (const { app } of owners) app.manager.destroy()
+    vi.useRealTimers()
+  }
+}
+
+const timeout = numRuns * 10_000
+
 test(
   'whatever happens, all phones end equal, and an edit is lost only to one that was made beside it on another phone',
-  { timeout: numRuns * 10_000 },
+  { timeout },
   () =>
     fc.assert(
-      fc.asyncProperty(scenario, async (chosen) => {
-        const owners: Owner[] = []
-        try {
-          await play(chosen, owners)
-        } finally {
-          for (const { app } of owners) app.manager.destroy()
-          vi.useRealTimers()
-        }
-      }),
+      fc.asyncProperty(scenario, (chosen) => playOut(play, chosen)),
       { numRuns, seed, examples: [[echoThroughTable], [deletedTwice]] },
     ),
+)
+
+test('so it is with a member whom two accounts record for, and nobody writes without the right', { timeout }, () =>
+  fc.assert(
+    fc.asyncProperty(sharing, (chosen) => playOut(playSharing, chosen)),
+    { numRuns, seed },
+  ),
 )

@@ -10,6 +10,8 @@ export interface Field {
   read: (app: TestApp) => Token
   /** By this name, the member whose deletion takes the value along. */
   member?: string
+  /** The key of its record, if a friend may write that. */
+  record?: string
 }
 
 interface Entry {
@@ -37,12 +39,16 @@ export class Ledger {
     seenOf(seen, field).add(token)
   }
 
+  countEdits({ name }: Field): number {
+    return this.fields.get(name)?.entries.length ?? 0
+  }
+
   /** The values whose last edit is missing although nobody has written them beside it. */
-  findLosses(app: TestApp): string[] {
+  findLosses(app: TestApp, refused: ReadonlySet<string> = new Set()): string[] {
     const isGone = (member?: string) =>
       member !== undefined && this.fields.get(`${member} gone`)?.field.read(app) === true
     return [...this.fields.values()].flatMap(({ field, entries }) => {
-      if (isGone(field.member)) return []
+      if (isGone(field.member) || refused.has(field.record ?? '')) return []
       const shown = field.read(app)
       const isKept = entries.some(({ token }) => token === shown) && !entries.some(({ knew }) => knew.has(shown))
       return isKept ? [] : `${field.name} is ${shown} after ${entries.map(({ token }) => token).join(', ')}`

@@ -1,5 +1,6 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import { EventType } from '@/domain/events/EventType'
+import { RecordMode } from '@/domain/members/RecordMode'
 import { type DayEventRecord, type MemberRecord, MemberType, type PhaseRecord } from '@/domain/records'
 import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import { RecordStatus } from '@/framework/constants'
@@ -10,6 +11,12 @@ import type { TestApp } from '@/shell/testing/startTestApp'
 import type { Field, Ledger, Seen, Token } from './Ledger'
 import { listRecords, passTime, whileTimePasses } from './phones'
 import type { Edit, NetworkFault, Step } from './steps'
+
+/** A member whom two accounts record for, and who has written what of her. */
+export interface SharedMember {
+  key: string
+  ledger: Ledger
+}
 
 /** An edit that the phone has answered, and the token by which it is known. */
 type Edited = [field: Field, token: Token]
@@ -29,6 +36,7 @@ function fieldOf(member: string, name: string, read: (found: MemberRecord, app: 
   return {
     name: `${member} ${name}`,
     member,
+    ...(name !== 'name' && { record: member }),
     read: (app) => {
       const found = findMember(app, member)
       return found && read(found, app)
@@ -38,6 +46,17 @@ function fieldOf(member: string, name: string, read: (found: MemberRecord, app: 
 
 /** Long before every period, and apart: a phase that cut another record short would be an edit that nobody notes. */
 const PHASE_STARTS = { pregnancy: new Date(2020, 0, 1).getTime(), noPeriod: new Date(2022, 0, 1).getTime() }
+
+/** Each can be chosen once: an edit is known by its token. */
+const MODES = [RecordMode.Health, RecordMode.NoPeriod, RecordMode.Pregnancy]
+
+/** What an account keeps to itself, also when it is about a shared member. */
+const OWN_EDITS: readonly Edit['what'][] = ['food', 'pattern', 'reminder', 'addMember', 'order']
+
+/** What the phones held before that is older. */
+const FIRST_EDIT = new Date('2026-03-15').getTime()
+/** The day after these is the end that the period had. */
+const DAYS_TO_END_ON = 4
 
 const isNormal = (record?: MemberRecord) => record?.status === RecordStatus.Normal
 const ignore = () => undefined
@@ -53,6 +72,7 @@ export class Owner {
     public app: TestApp,
     /** That of all phones. */
     private readonly ledger: Ledger,
+    private readonly shared?: SharedMember,
   ) {}
 
   async take(step: Step): Promise<void> {
@@ -81,6 +101,16 @@ export class Owner {
     await this.app.SyncService.openSync()
   }
 
+  /** She lets a friend write for the shared member, or no longer. Answers whether the phone has stored that. */
+  async allow(friend: number, writable: boolean): Promise<boolean> {
+    const { MemberService: members, LoginService: login } = this.app
+    if (!login.isDataLoaded() || !login.isLogin() || !this.shared) return false
+    const { key } = this.shared
+    const saved = await members.updateMemberWritable(key, '', writable, friend).catch(ignore)
+    await passTime(7)
+    return !!saved
+  }
+
   /** The phase that each member is shown on its first day. Two phones may each have entered one. */
   listShownPhases(): (string | undefined)[] {
     const { MemberService: members, PeriodService: periods } = this.app
@@ -96,14 +126,19 @@ export class Owner {
   }
 
   private async edit(edit: Edit): Promise<void> {
-    this.ledger.look(this.app, this.seen)
-    const all = this.app.MemberService.getMembers()
+    for (const ledger of [this.ledger, this.shared?.ledger]) ledger?.look(this.app, this.seen)
+    const all = this.app.MemberService.getReadableMembers()
     const chosen = all[edit.member % all.length]
     const edited = chosen && (await this.write(edit, chosen).catch(ignore))
-    if (edited) this.ledger.note(...edited, this.seen)
+    if (edited) this.ledgerOf(edit, chosen).note(...edited, this.seen)
   }
 
-  private async write({ what, day }: Edit, chosen: MemberRecord): Promise<Edited | undefined> {
+  private ledgerOf({ what }: Edit, { recordKey }: MemberRecord): Ledger {
+    return this.shared?.key === recordKey && !OWN_EDITS.includes(what) ? this.shared.ledger : this.ledger
+  }
+
+  private async write(edit: Edit, chosen: MemberRecord): Promise<Edited | undefined> {
+    const { what, day } = edit
     const { MemberService: members, EventService: events, PeriodService: periods, SettingService: settings } = this.app
     const { recordKey } = chosen
     const member = nameMember(this.app, chosen)
@@ -112,23 +147,55 @@ export class Owner {
 
     switch (what) {
       case 'log': {
-        await events.addEventValue(EventType.Weight, time, { time: now, value: 50 }, recordKey)
+        const logged = await events.addEventValue(EventType.Weight, time, { time: now, value: 50 }, recordKey)
         const isLogged = ({ detail }: DayEventRecord) => detail.values?.some((value) => value.time === now)
         return [
-          { name: `value ${now}`, member, read: (app) => app.EventService.getRecords('events').some(isLogged) },
+          {
+            name: `value ${now}`,
+            member,
+            record: logged?.recordKey,
+            read: (app) => app.EventService.getRecords('events').some(isLogged),
+          },
           true,
         ]
       }
       case 'period': {
+        members.refuseIfReadOnly(recordKey)
         const stored = periods.getPeriodByDate(time, recordKey)
         const period = stored ? { ...stored, status: RecordStatus.Deleted } : newPeriod(periods, time, time, recordKey)
         const saved = await periods.saveRecord('periods', { ...period, extra: { beginTime: now }, updateTime: now })
         const read = (app: TestApp) => find(app, 'periods', saved.recordKey)?.extra.beginTime
-        return [{ name: `period ${saved.recordKey}`, member, read }, now]
+        return [{ name: `period ${saved.recordKey}`, member, record: saved.recordKey, read }, now]
       }
       case PhaseType.Pregnancy:
       case PhaseType.NoPeriod:
         return this.editPhase(chosen, what, day === 0)
+      case 'periodEnd': {
+        const period = periods.getPeriods(recordKey).find(({ createTime }) => createTime < FIRST_EDIT)
+        if (!period) return undefined
+        const field: Field = {
+          name: `end of ${period.recordKey}`,
+          member,
+          record: period.recordKey,
+          read: (app) => find(app, 'periods', period.recordKey)?.endDate,
+        }
+        const dayNumber = this.ledgerOf(edit, chosen).countEdits(field)
+        if (dayNumber >= DAYS_TO_END_ON) return undefined
+        const end = DateTimeUtil.addDays(DateTimeUtil.parseDateStr(period.beginDate), dayNumber)
+        return [field, (await periods.stopPeriod(end, recordKey)).endDate]
+      }
+      case 'mode': {
+        const field = fieldOf(member, 'mode', ({ setting }) => setting.recordMode)
+        const mode = MODES[this.ledgerOf(edit, chosen).countEdits(field)]
+        const { ok } = mode ? await members.changeRecordMode(chosen, mode) : { ok: false }
+        return ok ? [field, mode] : undefined
+      }
+      case 'order': {
+        // Her own place, moved before the account's "me" has arrived, still gives way to the account's.
+        if (members.isMe(chosen)) return undefined
+        await members.saveSortKey(recordKey, now)
+        return [fieldOf(member, 'order', (found, app) => app.MemberService.getSortKey(found)), now]
+      }
       case 'food': {
         await settings.updateSetting('customFood', (food) => [...food, String(now)])
         return [
@@ -163,13 +230,14 @@ export class Owner {
         await this.restore()
         return undefined
       case 'deleteMember':
-        if (members.isMe(chosen)) return undefined
+        if (members.isMe(chosen) || recordKey === this.shared?.key) return undefined
         await members.deleteMember(chosen)
         return [{ name: `${member} gone`, read: (app) => !isNormal(findMember(app, member)) }, true]
       case 'weight':
         await members.updateMemberSetting(recordKey, 'weightTarget', now)
         return [fieldOf(member, 'weight', ({ setting }) => setting.weightTarget), now]
       default:
+        if (members.isFromNetwork(chosen)) return undefined
         await members.updateMember(recordKey, (stored) => ({ ...stored, name: String(now) }))
         return [fieldOf(member, 'name', ({ name }) => name), String(now)]
     }
@@ -202,6 +270,7 @@ export class Owner {
     const field = (name: string, read: (record: PhaseRecord) => Token): Field => ({
       name: `${phase.recordKey} ${name}`,
       member: nameMember(this.app, member),
+      record: phase.recordKey,
       read: (app) => {
         const found = find(app, 'phases', phase.recordKey)
         return found && read(found)

@@ -3,11 +3,14 @@ import { onTestFinished, vi } from 'vitest'
 
 import type { BaseRecord } from '@/framework/catalogue'
 import { HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import type { SqlRow } from '@/platform/sqlite/types'
 import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 
 /** The first account of a new server, and its private stream. */
 export const ADA = 1001
+/** The second one. */
+export const BEA = 1002
 export const PRIVATE = `private@${ADA}`
 
 /** No timer expires unless the test lets time pass. */
@@ -74,7 +77,7 @@ export async function syncAll(...apps: TestApp[]): Promise<void> {
 const SYNCED_TABLES = ['members_v2', 'periods_v2', 'events_v2', 'phases', 'settings_v2']
 
 /** What must be the same on all of her phones: the rows that travel, without their ids. */
-export function syncedRows({ phone, SettingService: settings }: TestApp) {
+export function syncedRows({ phone, SettingService: settings }: TestApp): Record<string, SqlRow[]> {
   const tables = SYNCED_TABLES.map((table) => [
     table,
     phone
