@@ -141,6 +141,8 @@ test('her other phone follows her into a share and out of it', async () => {
   await share(ada, bea, mia)
   await syncAll(tablet)
   expect([namesOn(tablet), tablet.MemberService.getCurMemberKey()]).toEqual([['Mia@ada'], keyOfMe(bea)])
+  await whileTimePasses(linkMember(tablet, await redeemCode(tablet, await fetchCode(ada, mia))))
+  expect(tablet.MemberService.getCurMemberKey()).toBe(mia)
   const restarted = await tablet.restart()
   expect(restarted.MemberService.getCurMemberKey()).toBe(mia)
   await leave(bea)

@@ -76,9 +76,13 @@ export abstract class MemberCommands extends MemberQueries {
   }
 
   /** Her own choice of whom she records for. */
-  async makeCurrent(memberKey: string): Promise<void> {
-    await this.saveSetting('curMemberKey', memberKey)
-    this.updateRunningState('heldMember', null)
+  makeCurrent(memberKey: string): Promise<void> {
+    return this.command((change) => this.putCurrent(change, memberKey))
+  }
+
+  putCurrent(change: Change, memberKey: string): void {
+    change.saveSetting('curMemberKey', memberKey)
+    change.afterCommit(() => this.updateRunningState('heldMember', null))
   }
 
   /**

@@ -34,7 +34,7 @@ export async function linkMember(app: App, memberKey: string): Promise<MemberRec
   await user.command((change) => {
     putRelation(app, change, memberKey)
     // Also when she follows the member already.
-    change.saveSetting('curMemberKey', memberKey)
+    app.MemberService.putCurrent(change, memberKey)
   })
   seeRelationThrough(app, user, memberKey)
   return member

@@ -1,8 +1,9 @@
 import { useLayoutEffect } from 'react'
 import { StyleSheet } from 'react-native'
 
+import { useCurrentMemberKey } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
-import { useService, useSetting } from '@/framework/store/hooks'
+import { useService } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
@@ -17,7 +18,7 @@ import { MemberRows } from './MemberRows'
 
 /** A plain choice of the current member. */
 export function SelectMember({ navigation }: ScreenProps<'SelectMember'>) {
-  const currentKey = useSetting('curMemberKey')
+  const currentKey = useCurrentMemberKey()
   const members = useService('MemberService')
   const showFailure = useFailureNotice()
 

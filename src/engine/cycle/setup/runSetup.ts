@@ -35,7 +35,7 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
 
   const friendKey = mode === RecordMode.Friend && (await fetchFriend(service, answers.inviteCode ?? ''))
   await user.command((change) => {
-    if (keepsRecords) change.saveSetting('curMemberKey', setUpMe(service, change, answers))
+    if (keepsRecords) members.putCurrent(change, setUpMe(service, change, answers))
     else if (friendKey) followFriend(service, change, friendKey)
     else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) startPhase(service, change, answers)
     change.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
@@ -100,5 +100,5 @@ async function fetchFriend(service: BaseService, inviteCode: string): Promise<st
 function followFriend(service: BaseService, change: Change, memberKey: string): void {
   const members = service.getService('MemberService')
   members.putJoin(change, memberKey, members.putMe(change).recordKey)
-  change.saveSetting('curMemberKey', memberKey)
+  members.putCurrent(change, memberKey)
 }
