@@ -204,6 +204,10 @@ export class SyncService extends BaseService {
     // In this order, so that her other phones too have changed the key when they hear of the deletion.
     change.save('members', this.getService('MemberService').getMe())
     change.save('members', { ...former, id: 0, status: RecordStatus.Deleted, updateTime: Date.now() })
+    // Records that have moved to the new key must go out too, also where the full send of its stream has been.
+    const streams = this.loop?.parts.streams
+    const { recordKey } = this.getService('MemberService').getMe()
+    if (streams && !streams.isFirstPass(recordKey)) streams.putFullSend(change, recordKey)
   }
 
   /** A setting without a row was at its default, on her other phones too. */

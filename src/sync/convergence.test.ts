@@ -173,6 +173,24 @@ const echoThroughTable: ValueOf<typeof scenario> = {
   ],
 }
 
+/** A "me" that has already made way for the account's own comes back from a backup, and takes her records along again. */
+const restoredMe: ValueOf<typeof scenario> = {
+  phones: 2,
+  start: 'anonymous',
+  pageSize: 2,
+  steps: [
+    [1, pushFault('drop')],
+    [1, edit('log')],
+    [0, { kind: 'wait', ms: 1000 }],
+    [0, edit('log')],
+    [1, edit('restore')],
+    [1, edit('log')],
+    [0, { kind: 'wait', ms: 1000 }],
+    [1, { kind: 'round' }],
+    [1, edit('restore')],
+  ],
+}
+
 /** Both delete the same member, and one of them goes offline before that has reached the server. */
 const deletedTwice: ValueOf<typeof scenario> = {
   phones: 2,
@@ -216,7 +234,7 @@ test(
   () =>
     fc.assert(
       fc.asyncProperty(scenario, (chosen) => playOut(play, chosen)),
-      { numRuns, seed, examples: [[echoThroughTable], [deletedTwice]] },
+      { numRuns, seed, examples: [[echoThroughTable], [deletedTwice], [restoredMe]] },
     ),
 )
 
