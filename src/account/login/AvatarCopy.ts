@@ -51,6 +51,8 @@ export class AvatarCopy {
       if (this.getAvatar()?.name !== avatar) return
       change.saveSetting('avatarLocalUri', path)
       change.saveSetting('avatarCopied', avatar)
+      // A new review removes the copy, and may then pass the same avatar.
+      change.afterCommit(() => this.forgetTries())
     })
   }
 

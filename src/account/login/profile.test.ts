@@ -150,6 +150,17 @@ test('a new avatar reaches her other phone, also when it had passed before that 
   await vi.waitFor(() => expect(shown(second)).toBe('new picture'))
 })
 
+test('an avatar that is reviewed again in the same run is shown again', async () => {
+  const { login, network } = await startWithWechat()
+  network.answer('queryReviewStatus', { reviewStatus: { contentId: 7, status: 'passed' } })
+  await login.updateUserInfoReviewStatus()
+  await login.refreshLoginInfo()
+  expect([login.getUserAvatarStatus(), login.getUserAvatar()]).toEqual([
+    'passed',
+    `data:image/png;base64,${btoa('picture')}`,
+  ])
+})
+
 test('an avatar that passes at once and never arrives does not hold up the sign-in', async () => {
   const { server, addAnonymousPhone } = startWorld()
   const { LoginService: login, phone } = await addAnonymousPhone()
