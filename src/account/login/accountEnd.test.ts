@@ -71,7 +71,7 @@ describe('after the end of her account', () => {
 
   test.each([true, false])('all that she clears or deletes is gone, whether she has been told: %s', async (isTold) => {
     const clearing = await startOrphanedPhone({ isTold })
-    await clearAllData(clearing.app.manager)
+    expect(await clearAllData(clearing.app.manager)).toEqual({ calendarLeft: false })
     const deleting = await startOrphanedPhone({ isTold })
     expect(await deleting.login.cancelAccount()).toBe('ended')
     for (const { app, login } of [clearing, deleting]) {

@@ -11,7 +11,8 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   const { LoginService: login, NotifyService: notify, SettingService: settings } = app.services
   const calendarLeft = !!notify.getSetting('calendarId') && !(await notify.notificationManager.checkPermissions())
   const current = login.getUserId()
-  const hadEnded = !!login.getSetting('accountEnd')
+  // At the server, the records of an account that she is signed in to go too, or have gone before.
+  const isCurrentCleared = login.isLogin() || !!login.getSetting('accountEnd')
   const users = await app.getDatabase().use((connection) => app.listUsers(connection))
   // The setup stays finished for the whole phone, but its answers tell of her last period.
   const { finished, initTime } = settings.getSetting('initSetting')
@@ -19,9 +20,6 @@ export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: 
   await login.renewAccount((connection) =>
     settings.writeSettingRow(connection, GlobalUserId, 'initSetting', unanswered),
   )
-  // If she is still signed in afterwards, a new account has taken the place of the current one.
-  const accountLeft = [...users].some(
-    (userId) => userId !== DefaultUserId && !(userId === current && (hadEnded || login.isLogin())),
-  )
+  const accountLeft = [...users].some((userId) => userId !== DefaultUserId && !(userId === current && isCurrentCleared))
   return accountLeft ? { calendarLeft, accountLeft } : { calendarLeft }
 }
