@@ -1,4 +1,4 @@
-import { LoginService } from '@/account/login/LoginService'
+import { LoginService } from '@/account/service/LoginService'
 import { checkAndMergeInitRecords } from '@/account/switch/pulledRecords'
 import { BadgeService } from '@/badges'
 import { recordShapes } from '@/domain/recordShapes'

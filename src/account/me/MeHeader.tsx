@@ -16,8 +16,8 @@ import { getIcon } from '@/resources/pictures/FrameworkIcons'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { isShown } from '../login/profileRules'
 import { UserAvatar } from '../screen/UserAvatar'
+import { isShown } from '../service/profileRules'
 
 /** Her avatar and name, which lead to the account screen. */
 export function MeHeader() {

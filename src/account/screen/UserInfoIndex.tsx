@@ -4,10 +4,10 @@ import type { ScreenProps } from '@/framework/navigation/pages'
 import { SwiperPage, type SwiperPageHandle } from '@/framework/ui/pager/SwiperPage'
 import { useTrans } from '@/texts/AppI18n'
 
+import { Login } from '../sign-in/login-tab/Login'
 import { useIsLogin } from '../sign-in/useIsLogin'
 import { CancelAccountButton } from './cancel/CancelAccountButton'
 import { useCancelAccount } from './cancel/useCancelAccount'
-import { Login } from './login-tab/Login'
 import { UserInfo } from './profile-tab/UserInfo'
 import { useReviewCheck } from './useReviewCheck'
 

@@ -13,7 +13,7 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
-import { pageStyles } from '../pageStyles'
+import { pageStyles } from '../../pageStyles'
 import { UserAvatar } from '../UserAvatar'
 import { RefreshDialog } from './RefreshDialog'
 

@@ -9,7 +9,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { hasAnyRecords } from '../switch/moveRecords'
 import { switchToUser, type UserSwitch } from '../switch/switchToUser'
-import { clearOut, eraseRows } from './accountRows'
+import { clearOut, eraseRows } from './eraseRows'
 import {
   type Account,
   isLoginType,

@@ -26,7 +26,7 @@ import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { pageStyles } from './pageStyles'
+import { pageStyles } from '../pageStyles'
 
 export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
   const { t } = useTrans()

@@ -3,7 +3,7 @@ import type { Services } from '@/framework/catalogue'
 import { LoginType } from '@/framework/constants'
 import { t } from '@/texts/AppI18n'
 
-import { getSignInItems, type SignInItem } from '../../sign-in/signInItems'
+import { getSignInItems, type SignInItem } from '../signInItems'
 
 export interface AccountRow extends SignInItem {
   /** Whose sign-in it is. Only a bound provider has one. */

@@ -10,8 +10,8 @@ import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
-import type { SignInItem } from '../../sign-in/signInItems'
-import type { NextStep } from '../../sign-in/useCheckLoginDlg'
+import type { SignInItem } from '../signInItems'
+import type { NextStep } from '../useCheckLoginDlg'
 
 /** The server's refusal of a provider that belongs to another account. */
 const ALREADY_BOUND = '此登录方式已经存在关联账号'

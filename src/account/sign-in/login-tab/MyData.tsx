@@ -7,7 +7,7 @@ import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { pageStyles } from '../pageStyles'
+import { pageStyles } from '../../pageStyles'
 
 /** The way to the sync screen. */
 export function MyData() {

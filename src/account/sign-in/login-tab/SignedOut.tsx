@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native'
 
 import { useTrans } from '@/texts/AppI18n'
 
-import { SignInButtons } from '../../sign-in/SignInButtons'
-import type { SignInItem } from '../../sign-in/signInItems'
-import { useAgreement } from '../../sign-in/useAgreement'
-import { pageStyles } from '../pageStyles'
+import { pageStyles } from '../../pageStyles'
+import { SignInButtons } from '../SignInButtons'
+import type { SignInItem } from '../signInItems'
+import { useAgreement } from '../useAgreement'
 
 interface SignedOutProps {
   items: readonly SignInItem[]

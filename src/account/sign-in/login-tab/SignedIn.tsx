@@ -12,7 +12,7 @@ import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
-import { pageStyles } from '../pageStyles'
+import { pageStyles } from '../../pageStyles'
 import type { AccountRow } from './accountRows'
 
 interface SignedInProps {
