@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { clearAllData } from '@/settings/general/clearAllData'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { FIRST, heldBy, holdingsOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
+import { FIRST, heldBy, holdingsOf, kitsOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 
@@ -117,6 +117,29 @@ describe('after the end of her account', () => {
       ['Me', 'Mia', 'Fay'],
     ])
   })
+})
+
+test('Google asks again which account she means, however the last one was left', async () => {
+  const { app, login, server } = await startAccountPhone()
+  Object.assign(app.phone.device, { distChannel: 'google' })
+  const signInAs = async (account: string) => {
+    kitsOf(app).write({ account })
+    await login.loginByType('google')
+    return login.getLoginInfoByType('google').userInfo.id
+  }
+  expect(await signInAs('ada')).toBe('ada')
+  server.database.run('delete from accounts')
+  await hearOfTheEnd(app)
+  expect(await signInAs('bea')).toBe('bea')
+
+  // An earlier version stayed signed in to Google until she left.
+  kitsOf(app).write({ googleAccount: 'bea' })
+  await login.logout()
+  expect(kitsOf(app).read().googleAccount).toBeUndefined()
+
+  await login.loginByType('apple')
+  await expect(signInAs('bea')).rejects.toThrow('此登录方式已经存在关联账号')
+  expect(await signInAs('mia')).toBe('mia')
 })
 
 test('a clearing whose answer is lost succeeds at the second try, and she stays signed in', async () => {

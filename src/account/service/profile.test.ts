@@ -5,7 +5,7 @@ import { FILES_STAND_IN_KEY } from '@/platform/files/standIn'
 import type { TestApp } from '@/shell/testing/startTestApp'
 import { startWorld, whileTimePasses } from '@/sync/testing/phones'
 
-import { FIRST, kitsOf, startAccountPhone } from '../testing/accountPhone'
+import { FIRST, startAccountPhone } from '../testing/accountPhone'
 
 const AVATAR = 'https://example.com/avatars/132'
 const picture = async () => new Response('picture', { headers: { 'content-type': 'image/png' } })
@@ -36,7 +36,7 @@ test("WeChat's name and picture are shown, to her and on her members, only once 
   expect(login.getUserAvatar()).toBe(`data:image/png;base64,${btoa('picture')}`)
 })
 
-test("Google's are public at once, and Google is told when she signs out", async () => {
+test("Google's are public at once", async () => {
   const { app, login, network } = await startAccountPhone()
   Object.assign(app.phone.device, { distChannel: 'google' })
   vi.spyOn(app.phone.signInKits.google, 'signIn').mockResolvedValue({
@@ -47,8 +47,6 @@ test("Google's are public at once, and Google is told when she signs out", async
   })
   await login.loginByType('google')
   expect([login.getUserName(), login.getUserAvatar(), network.sent('queryReviewStatus')]).toEqual(['Ada', AVATAR, []])
-  await login.logout()
-  expect(kitsOf(app).read().googleSignOuts).toBe(1)
 })
 
 test('the review is asked about every five minutes, also after a restart, until both have passed', async () => {

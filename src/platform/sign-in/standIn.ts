@@ -10,15 +10,12 @@ export interface SignInStandInContent {
   account?: string
   outcome: 'succeed' | 'cancel' | 'fail' | 'absent'
   signIns: number
-  googleSignOuts: number
+  /** Google takes the account of the last time without asking, until it is signed out. */
+  googleAccount?: string
 }
 
 export const signInStandInContent = (store: KeyValueStore) =>
-  jsonSlot<SignInStandInContent>(store, SIGN_IN_STAND_IN_KEY, {
-    outcome: 'succeed',
-    signIns: 0,
-    googleSignOuts: 0,
-  })
+  jsonSlot<SignInStandInContent>(store, SIGN_IN_STAND_IN_KEY, { outcome: 'succeed', signIns: 0 })
 
 const FAILURES = {
   cancel: { errCode: -2, errStr: 'sign-in cancelled' },
@@ -63,10 +60,12 @@ export function createSignInStandIn(store: KeyValueStore, defaultAccount = 'ada'
     google: {
       async signIn(options) {
         if (!isPresent()) return absentGoogle.signIn(options)
-        const { account, proof } = consent()
+        const { account: chosen, proof } = consent()
+        const { googleAccount: account = chosen } = read()
+        write({ googleAccount: account })
         return { idToken: proof, id: account, displayName: account }
       },
-      signOut: async () => write({ googleSignOuts: read().googleSignOuts + 1 }),
+      signOut: async () => write({ googleAccount: undefined }),
     },
   }
 }

@@ -23,6 +23,8 @@ export class GoogleLogin extends CommonLogin {
   override async login(): Promise<Credentials> {
     await Utils.sleep(DIALOG_CLOSING_MS)
     const { idToken, ...userInfo } = await this.kit.signIn({ silent: false, nonce: String(Date.now()) })
+    // At once, and not only when she leaves: the account can also end elsewhere, or the server can refuse this sign-in.
+    this.logout()
     return { userInfo, authInfo: { idToken } }
   }
 
