@@ -87,12 +87,6 @@ export const appPages: readonly AppPage[] = [
   },
   { name: 'PregnancyStartSetting', getComponent: () => PregnancyStartSetting, options: ownHeader, ...ofMember },
   { name: 'NewNotifySettingDetail', getComponent: () => NewNotifySettingDetail, options: ownHeader, ...ofMember },
-  {
-    name: 'MemberNotifySetting',
-    getComponent: () => MemberNotifySetting,
-    options: titled('titles.memberNotifySettingTitle'),
-    ...ofMember,
-  },
   { name: 'AddEvent', getComponent: () => AddEvent, options: titled('titles.addEventTitle'), ...ofMember },
   {
     name: 'AddEventValue',
@@ -117,9 +111,6 @@ export const appPages: readonly AppPage[] = [
   { name: 'Notes', getComponent: () => Notes, options: titled('titles.notesTitle'), ...ofMember },
   { name: 'AddNote', getComponent: () => AddNote, options: titled('titles.addNoteTitle'), ...ofMember },
   { name: 'MemberSetting', getComponent: () => MemberSettingScreen, options: ownHeader, ...followsMember },
-  { name: 'SelectMember', getComponent: () => SelectMember, options: titled('titles.selectMemberTitle') },
-  { name: 'ManageMembers', getComponent: () => ManageMembers, options: titled('titles.manageMembersTitle') },
-  { name: 'MemberInfo', getComponent: () => MemberInfo, options: ownHeader, ...followsMember },
   {
     name: 'SelectFocusEvent',
     getComponent: () => SelectFocusEvent,
@@ -157,6 +148,17 @@ export const appPages: readonly AppPage[] = [
     name: 'ImagePeriodImportEdit',
     getComponent: () => ImagePeriodImportEdit,
     options: titled('ai.editPeriodData'),
+    ...ofMember,
+  },
+
+  // No other screen leads to these five. They are complete, and tests open them directly.
+  { name: 'SelectMember', getComponent: () => SelectMember, options: titled('titles.selectMemberTitle') },
+  { name: 'ManageMembers', getComponent: () => ManageMembers, options: titled('titles.manageMembersTitle') },
+  { name: 'MemberInfo', getComponent: () => MemberInfo, options: ownHeader, ...followsMember },
+  {
+    name: 'MemberNotifySetting',
+    getComponent: () => MemberNotifySetting,
+    options: titled('titles.memberNotifySettingTitle'),
     ...ofMember,
   },
   { name: 'WidgetSettingIndex', getComponent: () => WidgetSettingIndex, options: titled('titles.widgetSettingTitle') },
