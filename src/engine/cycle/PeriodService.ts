@@ -10,6 +10,7 @@ import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
 import { dumpOldTables } from '@/storage/previousTables'
 
+import type { CycleHistory } from './CycleHistory'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
@@ -22,12 +23,11 @@ import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMark
 import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
 import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
 import * as periodChanges from './periods/periodChanges'
-import { PeriodCommands } from './periods/PeriodCommands'
-import { getLongestImport } from './periods/periodImport'
+import { getLongestImport, mergeImport } from './periods/periodImport'
 import * as periods from './periods/periods'
 import { PhaseCommands } from './phases/PhaseCommands'
 import * as phaseDays from './phases/phaseDays'
-import { moveEnd, reopen, type PhaseBoundary } from './phases/phaseEnds'
+import { moveEnd, reopen, setBoundaryTime, type PhaseBoundary } from './phases/phaseEnds'
 import * as phases from './phases/phases'
 import { addEarlierPhase, deletePhase, moveStart, startPhase, type PhaseStartOptions } from './phases/phaseStarts'
 import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
@@ -59,7 +59,6 @@ const dayStartOrNow = (day: MaybeTime) => (day ? DateTimeUtil.getTodayTime(day) 
  */
 export class PeriodService extends BaseService {
   private readonly records = new CycleRecords(this)
-  private readonly periodCommands = new PeriodCommands(this.records)
   private readonly phaseCommands = new PhaseCommands(this.records)
   private readonly dayWatch = new DayWatch(() => this.updateRunningState('crossDateCounter', Date.now()))
 
@@ -82,50 +81,62 @@ export class PeriodService extends BaseService {
 
   /** A period that begins within the next five days is moved to the day, unless `force` asks for a new one. */
   startPeriod(day: number, force = false, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.start(member, dayOf(day), force)
+    return this.records.command(member, (change, history) => this.putStart(change, history, day, force))
   }
 
   /** Always starts a new period, even when the next one begins soon. */
   putPeriodStart(change: Change, day: number, member: MemberKey): PeriodRecord {
-    return this.periodCommands.putStart(change, this.records.getHistoryToChange(member), dayOf(day), true)
+    return this.putStart(change, this.records.getHistoryToChange(member), day, true)
   }
 
   stopPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.change(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
+    return this.editPeriod(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
   }
 
   cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.cancel(member, dayOf(day))
+    return this.records.command(member, (change, history) => {
+      const period = this.records.putPeriod(change, periodChanges.cancelPeriod(history, dayOf(day)))
+      this.records.putRoomReturned(change, period)
+      return period
+    })
   }
 
   updatePeriodStartTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.change(member, (history) => periodChanges.setStartTime(history, dayOf(day), time))
+    return this.editPeriod(member, (history) => periodChanges.setStartTime(history, dayOf(day), time))
   }
 
   updatePeriodStopTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
-    return this.periodCommands.change(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
+    return this.editPeriod(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
   }
 
   /** Saves her period length, and fits the estimated end of the running period to it. */
   changeDurationDays(durationDays: number, member?: MemberKey): Promise<void> {
     return this.records.command(member, (change, { memberKey }) => {
       this.getService('MemberService').putSettingChanges(change, memberKey, { durationDays })
-      this.periodCommands.putRefit(change, this.history(memberKey))
+      const period = periodChanges.refitRunningPeriod(this.history(memberKey))
+      if (period) this.records.putPeriod(change, period)
     })
   }
 
   /** Undoes the end of a period. */
-  resetEndTime(period: PeriodRecord): Promise<PeriodRecord> {
-    return this.periodCommands.undoStop(period)
+  resetEndTime({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {
+    return this.editPeriod(memberKey, (history) => periodChanges.undoStop(history, recordKey))
   }
 
-  /** Merges past periods into hers, all or none. Answers the stored periods that now contain at least one of them. */
+  /**
+   * Merges past periods into hers, all or none. Answers the stored periods that now contain at least one of them.
+   * Unlike a start, it ends no phase.
+   */
   importPeriods(
     ranges: readonly { beginDate: string; endDate: string }[],
     member?: MemberKey,
   ): Promise<PeriodRecord[]> {
     const spans = ranges.map(({ beginDate, endDate }) => ({ start: dayOfDate(beginDate), end: dayOfDate(endDate) }))
-    return this.periodCommands.importSpans(member, spans)
+    return this.records.command(member, (change, history) => {
+      const changes = mergeImport(history, spans)
+      const merged = changes.map(({ period }) => period)
+      return this.records.putPeriods(change, merged).filter((_, place) => changes[place]?.isImported)
+    })
   }
 
   // ── Periods: queries ──
@@ -370,7 +381,7 @@ export class PeriodService extends BaseService {
   }
 
   updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Answer {
-    return this.phaseCommands.setTime(member, recordKey, boundary, time)
+    return this.phaseCommands.runOn(member, recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
   }
 
   // ── Status and setup ──
@@ -411,6 +422,16 @@ export class PeriodService extends BaseService {
 
   private history(member?: MemberKey) {
     return this.records.getHistory(member)
+  }
+
+  private putStart(change: Change, history: CycleHistory, day: number, force: boolean): PeriodRecord {
+    const period = this.records.putPeriod(change, periodChanges.startPeriod(history, dayOf(day), force))
+    this.records.putRoomMade(change, period)
+    return period
+  }
+
+  private editPeriod(member: MemberKey, edit: (history: CycleHistory) => PeriodRecord): Promise<PeriodRecord> {
+    return this.records.command(member, (change, history) => this.records.putPeriod(change, edit(history)))
   }
 
   private fertility(member: MemberKey, from: number, to: number) {

@@ -5,19 +5,11 @@ import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
-import { setBoundaryTime, type PhaseBoundary } from './phaseEnds'
 import { refuse, type PhasePlan } from './phasePlan'
 import { findPhaseByKey } from './phases'
 
 type Planner = (history: CycleHistory) => PhasePlan
 type RecordPlanner = (history: CycleHistory, phase: PhaseRecord) => PhasePlan
-
-function byKey(recordKey: string, plan: RecordPlanner): Planner {
-  return (history) => {
-    const phase = findPhaseByKey(history, recordKey)
-    return phase ? plan(history, phase) : refuse(Code.RecordNotFound)
-  }
-}
 
 /** Carries out the plans of `phaseStarts.ts` and `phaseEnds.ts`. A refusal is an answer; only a failed save throws. */
 export class PhaseCommands {
@@ -28,11 +20,10 @@ export class PhaseCommands {
   }
 
   runOn(member: MemberKey, recordKey: string, plan: RecordPlanner): Promise<PhaseCommandResult> {
-    return this.run(member, byKey(recordKey, plan))
-  }
-
-  setTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Promise<PhaseCommandResult> {
-    return this.runOn(member, recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
+    return this.run(member, (history) => {
+      const phase = findPhaseByKey(history, recordKey)
+      return phase ? plan(history, phase) : refuse(Code.RecordNotFound)
+    })
   }
 
   put(change: Change, history: CycleHistory, plan: Planner): PhaseCommandResult {
