@@ -78,6 +78,8 @@ declare module '@/framework/catalogue' {
     curMemberKey: string | null
     /** Her order of the members that others share with her; `sort` in their records is their owners'. */
     sharedMemberSorts: Readonly<Record<string, number>>
+    /** Members of others whom she has left while the server could not be told. */
+    untoldLeaves: readonly string[]
     theme: ThemeConfig
     passLock: PassLock
     lockActions: readonly LockHistoryEntry[]
@@ -167,6 +169,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'showPeriodOnTime', initValue: true, ...synced },
   { key: 'curMemberKey', initValue: null, rekey: (key, keys) => (key && keys.get(key)) || null, ...synced },
   { key: 'sharedMemberSorts', initValue: () => ({}), ...synced },
+  { key: 'untoldLeaves', initValue: () => [], ...local },
   { key: 'theme', initValue: getDefaultTheme, ...synced },
   { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), isCredential: true, ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },

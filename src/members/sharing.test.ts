@@ -203,6 +203,29 @@ test('a friend who leaves without the server is told, stays out, and can still b
   expect(friends()).toEqual([])
 })
 
+test.each(['starts again', 'joins again'])(
+  'the server hears of a leave without a network when the friend %s',
+  async (how) => {
+    const { ada, bea, mia, friends, leave } = await startFriends()
+    await share(ada, bea, mia)
+    const reconnect = bea.phone.network.drop('*')
+    await expect(leave(bea)).rejects.toThrow(/./)
+    reconnect()
+    const startsAgain = how === 'starts again'
+    const app = startsAgain ? await bea.restart() : bea
+    if (startsAgain) {
+      await app.phone.settle()
+      await syncAll(ada)
+      expect(friends()).toEqual([])
+    }
+    await share(ada, app, mia)
+    await (await app.restart()).phone.settle()
+    await syncAll(ada)
+    expect(friends()).toEqual([['bea', false]])
+    expect(bea.phone.network.sent('quitMemberInvite')).toHaveLength(2)
+  },
+)
+
 describe('joining', () => {
   test('a code is sent trimmed and in capitals, and a blank, a wrong and her own one are refused', async () => {
     const { ada, bea, mia } = await startFriends()

@@ -1,6 +1,7 @@
 import type { MemberRecord, NetworkInfo } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
+import type { BoundUser } from '@/framework/modules/ModuleManager'
 import { log } from '@/framework/util/log'
 
 import { MemberCommands } from './MemberCommands'
@@ -24,7 +25,7 @@ export class MemberService extends MemberCommands {
   override async onDataLoaded(): Promise<void> {
     if (this.isLogin()) {
       // Her members may not have arrived yet, so sync takes care of the default member.
-      await Promise.all([this.patchLocalMembers(), this.upgradeMemberRelations()])
+      await Promise.all([this.patchLocalMembers(), this.upgradeMemberRelations(), this.tellLeaves()])
     } else {
       await this.checkAndCreateDefaultMember().catch((error: unknown) =>
         log.error('Initialize default member failed', error),
@@ -68,7 +69,7 @@ export class MemberService extends MemberCommands {
     if (own) this.putMember(change, own)
   }
 
-  /** Leaves on this device first. That stands even when the server cannot be told. */
+  /** Leaves on this device first. That stands even when the server cannot be told; `tellLeaves` then tries again. */
   async leaveMember(memberKey: string, ownMemberKey: string, ownUserId: number): Promise<void> {
     if (!this.isMemberAuthed(this.getMember(memberKey))) return
 
@@ -78,9 +79,18 @@ export class MemberService extends MemberCommands {
         withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
       )
       this.putDefaultMember(change)
+      change.saveSetting('untoldLeaves', [...this.getSetting('untoldLeaves'), memberKey])
+      change.afterCommit(() => this.switchRemindersOff(memberKey))
     })
-    await this.getService('ServerService').quitMemberInvite(memberKey)
-    if (user.isCurrent()) this.switchRemindersOff(memberKey)
+    await this.tellLeave(user, memberKey)
+  }
+
+  /** Until the server knows, the owner still sees her in the list, and her other phones follow the member. */
+  async tellLeaves(): Promise<void> {
+    const user = this.bindUser()
+    for (const memberKey of this.getSetting('untoldLeaves')) {
+      await this.tellLeave(user, memberKey).catch(() => log.debug('a leave has not reached the server yet', memberKey))
+    }
   }
 
   /** The owner ends another account's share. The server comes first, so that a friend who seems removed really is. */
@@ -137,6 +147,18 @@ export class MemberService extends MemberCommands {
       for (const { recordKey } of this.getLocalMembers()) {
         this.putMemberEdit(change, recordKey, (stored) => withSharerIds(stored, (key) => this.getMember(key)))
       }
+    })
+  }
+
+  private async tellLeave(user: BoundUser, memberKey: string): Promise<void> {
+    if (!user.isCurrent()) return
+    // She may have joined again since.
+    if (!this.isMemberAuthed(this.getMember(memberKey))) {
+      await this.getService('ServerService').quitMemberInvite(memberKey)
+    }
+    await user.command((change) => {
+      const isOther = (key: string) => key !== memberKey
+      change.saveSetting('untoldLeaves', this.getSetting('untoldLeaves').filter(isOther))
     })
   }
 

@@ -20,6 +20,8 @@ const MAX_REPAIRS = 3
 export async function redeemCode({ MemberService: members, ServerService: server }: App, typed: string) {
   const code = typed.trim().toUpperCase()
   if (!code) throw new Error(t('member.pleaseEnterInviteCode'))
+  // Told later, it would end the new share.
+  await members.tellLeaves()
   const memberKey = await server.joinMemberInvite(code)
   if (!memberKey) throw new Error(t('member.invalidInviteCode'))
   if (members.isLocalMember(members.getMember(memberKey))) throw new Error(t('member.cannotJoinSelf'))

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 
+import { log } from '@/framework/util/log'
 import { appEvents } from '@/platform/app-events'
 
 import { application } from '../application'
@@ -8,14 +9,16 @@ import { application } from '../application'
 const QUIET_AFTER_START_MS = 6000
 const SYNC_DELAY_MS = 1000
 
-/** When she comes back to the application, the next sync pass is brought forward. */
+/** When she comes back to the application, the next sync pass is brought forward, and what has failed is tried again. */
 export function useForegroundSync(isLoaded: boolean): void {
   useEffect(() => {
     if (!isLoaded) return undefined
     const loadedTime = Date.now()
     return appEvents.onForeground(() => {
       if (Date.now() - loadedTime <= QUIET_AFTER_START_MS) return
-      application.services.SyncService.restartTimer(SYNC_DELAY_MS)
+      const { SyncService: sync, MemberService: members } = application.services
+      sync.restartTimer(SYNC_DELAY_MS)
+      log.guard('telling the server whom she has left', () => members.tellLeaves())
     })
   }, [isLoaded])
 }
