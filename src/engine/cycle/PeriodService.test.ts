@@ -83,6 +83,19 @@ test.each<{ name: string; writes: number; command: Command }>([
   }
 })
 
+test('no window loses a day when the clocks go back within it', async () => {
+  vi.stubEnv('TZ', 'Europe/Berlin')
+  const { cycle } = await startCycle({ periods: [['2025-10-18', '2025-10-19'], '2025-11-08'] }, '2025-11-08')
+  const noon = (date: string) => new Date(`${date}T12:00`).getTime()
+  const marked = Object.entries(cycle.getMonthMarkedDates(noon('2025-10-26')))
+    .filter(([date, { dayType }]) => date > '2025-10-19' && dayType === 'ovulation')
+    .map(([date]) => date)
+  expect([marked[0], marked[9]]).toEqual(['2025-10-20', '2025-10-29'])
+  expect([cycle.canStop(null, noon('2025-10-29')), cycle.canStop(null, noon('2025-10-30'))]).toEqual([true, false])
+  const next = { ...cycle.getPeriods()[1]!, beginDate: '2025-10-28' }
+  expect(cycle.inPreDuration(next, noon('2025-10-23'))).toBe(true)
+})
+
 test.each(['UTC', 'America/Santiago', 'Australia/Lord_Howe', 'America/Nuuk'])(
   'no flurry of commands makes periods overlap, or two phases open, in %s',
   async (zone) => {

@@ -2,7 +2,6 @@
 import { DayType } from '@/domain/cycle/DayType'
 import { OvulationType } from '@/domain/cycle/prediction'
 import type { PeriodRecord } from '@/domain/records'
-import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { dayOf, startOf, type Day } from '../days'
@@ -23,9 +22,9 @@ export interface DayTypeInput {
   longestGap: number
 }
 
-// Fixed spans of time, so the window loses a day where the clocks go back within it.
-const FERTILE_BEFORE_MS = 5 * DAY_MS
-const FERTILE_AFTER_MS = 4 * DAY_MS
+/** The days around an ovulation that are marked with it. */
+const MARKED_BEFORE = 5
+const MARKED_AFTER = 4
 /** The part of a usual gap that never counts as luteal. */
 const SHORTEST_FOLLICULAR_DAYS = 8
 
@@ -41,12 +40,13 @@ export function getDayType(input: DayTypeInput, day: Day): DayType {
 
 /** Near an ovulation, but not one that belongs to the cycle after the next period. */
 function isFertile({ periods, ovulations }: DayTypeInput, day: Day): boolean {
-  const time = startOf(day)
+  const earliest = startOf(day - MARKED_AFTER)
+  const latest = startOf(day + MARKED_BEFORE)
   return ovulations.some(
-    (ovulation) =>
-      ovulation.time - FERTILE_BEFORE_MS <= time &&
-      time <= ovulation.time + FERTILE_AFTER_MS &&
-      !periods.some((period) => day < beginOf(period) && beginOf(period) <= dayOf(ovulation.time)),
+    ({ time }) =>
+      earliest <= time &&
+      time <= latest &&
+      !periods.some((period) => day < beginOf(period) && beginOf(period) <= dayOf(time)),
   )
 }
 
@@ -64,7 +64,7 @@ function getHalfOfCycle({ periods, ovulations, usualGap, longestGap }: DayTypeIn
   const ovulation = dayOf(chosen.time)
 
   // When the gap is too long for one cycle, only the days near the ovulation are coloured: as many as in a usual cycle.
-  const tooLong = hasNext && until - after > longestGap * DAY_MS
+  const tooLong = hasNext && nextBegin - lastEnd > longestGap
   if (day < ovulation)
     return !tooLong || ovulation - day <= usualGap - LUTEAL_DAYS ? DayType.Follicular : DayType.Normal
   return hasNext && (!tooLong || day - ovulation < usualGap - SHORTEST_FOLLICULAR_DAYS)

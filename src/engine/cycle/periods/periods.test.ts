@@ -107,14 +107,6 @@ describe('starting a period', () => {
     expect(cycle.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ extra: { endTime: atHour(-1, 9) } }])
     expect(spans(cycle.getRecords('phases'))).toEqual([[-50, -1]])
   })
-
-  test('the window for moving a start is 120 hours, which five days exceed when the clocks go back', async () => {
-    vi.stubEnv('TZ', 'Europe/Berlin')
-    const { cycle } = await startCycle({ periods: ['2025-10-28'] })
-    const isClose = (date: string) => cycle.inPreDuration(cycle.getPeriods()[0], new Date(`${date}T12:00`).getTime())
-    expect([isClose('2025-10-23'), isClose('2025-10-24')]).toEqual([false, true])
-    vi.unstubAllEnvs()
-  })
 })
 
 test.each([

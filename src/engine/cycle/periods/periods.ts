@@ -1,10 +1,9 @@
 import type { MemberSetting } from '@/domain/members/MemberSetting'
 import type { PeriodRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
-import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
-import { atClockOf, dateOf, dayOfDate, startOf, type Day, type DaySpan } from '../days'
+import { atClockOf, dateOf, dayOfDate, type Day, type DaySpan } from '../days'
 import { getLongestPeriod, getPeriodLength } from './lengths'
 
 /** The periods around a day. */
@@ -14,9 +13,8 @@ export interface ContextPeriods {
   next: PeriodRecord | null
 }
 
-// These two are fixed spans of time, so they end an hour early or late across a clock change.
-const MERGE_WINDOW_MS = 5 * DAY_MS
-const LATE_END_WINDOW_MS = 11 * DAY_MS
+const MERGE_DAYS = 5
+const LATE_END_DAYS = 10
 
 export const beginOf = (period: PeriodRecord): Day => dayOfDate(period.beginDate)
 export const endOf = (period: PeriodRecord): Day => dayOfDate(period.endDate)
@@ -45,16 +43,13 @@ export function getPeriodContext(periods: readonly PeriodRecord[], day: Day): Co
 
 /** The period begins so soon after the day that a start on that day is probably its real start. */
 export function beginsSoonAfter(period: PeriodRecord, day: Day): boolean {
-  return day < beginOf(period) && startOf(beginOf(period)) <= startOf(day) + MERGE_WINDOW_MS
+  return day < beginOf(period) && beginOf(period) <= day + MERGE_DAYS
 }
 
 /** It stopped shortly before the day, or her longest period would reach it. */
 export function mayStillEndOn(period: PeriodRecord, day: Day, setting: MemberSetting): boolean {
-  const limit = Math.max(
-    startOf(endOf(period)) + LATE_END_WINDOW_MS,
-    startOf(beginOf(period)) + getLongestPeriod(setting) * DAY_MS,
-  )
-  return endOf(period) < day && startOf(day) < limit
+  const latestEnd = Math.max(endOf(period) + LATE_END_DAYS, beginOf(period) + getLongestPeriod(setting) - 1)
+  return endOf(period) < day && day <= latestEnd
 }
 
 /** The last day of a period of her usual length. */
