@@ -40,7 +40,7 @@ import { getFixedT, type TextKey } from '@/texts/AppI18n'
 
 import { Index } from './Index'
 
-export const titled = (key: TextKey): PageOptions => ({ getTitle: (language) => getFixedT(language)(key) })
+const titled = (key: TextKey): PageOptions => ({ getTitle: (language) => getFixedT(language)(key) })
 const ownHeader: PageOptions = { headerShown: false }
 /** For a screen that decides itself where "back" leads. A swipe from the edge would not ask it. */
 const ownWayBack: PageOptions = { ...ownHeader, gestureEnabled: false }

@@ -32,7 +32,7 @@ export function line(shape: string | Outline, color = ink, tint = 'none'): Drawi
   return icon(zoom(1.06, 128, 128, outline(color, tint)))
 }
 
-export const tintOf = (hue: Hue) => mix(hue.soft, hue.light, 0.4)
+const tintOf = (hue: Hue) => mix(hue.soft, hue.light, 0.4)
 
 /** A dark line around a coloured inside. */
 export const twoTone = (shape: string | Outline, hue: Hue) => line(shape, ink, tintOf(hue))

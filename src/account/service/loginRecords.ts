@@ -28,7 +28,7 @@ export function isLoginType(value: unknown): value is LoginType {
 }
 
 /** Reads a stored entry. Anything that is not an entry of that type gives a new one. */
-export function readEntry(type: LoginType, value: unknown): LoginTypeInfo {
+function readEntry(type: LoginType, value: unknown): LoginTypeInfo {
   if (!isObject(value) || value.loginType !== type) return newLoginTypeInfo(type)
   return {
     loginType: type,

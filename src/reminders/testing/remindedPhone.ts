@@ -38,7 +38,7 @@ export async function startRemindedPhone(os: OperatingSystem, history: History =
   return { app, notify: app.NotifyService, me, other }
 }
 
-export function describeAlarm(time: number, text: string): string {
+function describeAlarm(time: number, text: string): string {
   return `${DateTimeUtil.getDateTimeStr(time).slice(0, -':00'.length)} ${text}`
 }
 

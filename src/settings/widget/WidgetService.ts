@@ -15,7 +15,7 @@ declare module '@/framework/catalogue' {
   }
 }
 
-export const WIDGET_GROUP = 'group.com.harrowdel.tessamoor'
+const WIDGET_GROUP = 'group.com.harrowdel.tessamoor'
 const WIDGET_KEY = 'widget'
 const QUIET_MS = 500
 const FIRST_IOS_WITH_WIDGETS = 14

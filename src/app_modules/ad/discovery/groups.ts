@@ -7,7 +7,7 @@ export const CARD_HEIGHT = 100
 export const CARD_GAP = 20
 export const TITLE_HEIGHT = 22
 export const ABOVE_GROUP = 20
-export const BELOW_GROUP = 10
+const BELOW_GROUP = 10
 const BOTTOM_SPACE = LayoutConstants.tabBarHeight + LayoutConstants.pageMarginBottom - BELOW_GROUP
 
 const VISIBLE_SHARE = 0.25

@@ -8,16 +8,16 @@ import { useBackKey } from './useBackKey'
 interface OverlayProps {
   /** Laid out in a view that fills the window. Of the owner's contexts only navigation and route reach it. */
   children: ReactNode
-  /** Without it, a modal overlay ignores the key, and any other overlay passes it on to what lies below. */
+  /** Without it, the back key does nothing while the overlay is open. */
   onBackKey?: BackKeyHandler
-  /** A modal overlay takes the focus and puts all below it out of reach. */
-  modal?: boolean
   /** Still drawn for its closing movement, but no longer taking touches, focus or the back key. */
   leaving?: boolean
 }
 
+const keepKey = () => true
+
 /** Shows its children above all screens and all earlier overlays for as long as it is mounted. */
-export function Overlay({ children, onBackKey, modal = true, leaving = false }: OverlayProps) {
+export function Overlay({ children, onBackKey = keepKey, leaving = false }: OverlayProps) {
   const overlays = useOverlayLayers()
   const { circle, prompt } = use(OverlayOwnerContext)
   const navigation = use(NavigationContext)
@@ -28,13 +28,13 @@ export function Overlay({ children, onBackKey, modal = true, leaving = false }: 
     const content = (
       <NavigationContext value={navigation}>
         <NavigationRouteContext value={route}>
-          <BackKey handler={onBackKey ?? (() => modal)} />
+          <BackKey handler={onBackKey} />
           {children}
         </NavigationRouteContext>
       </NavigationContext>
     )
-    overlays.put({ id, content, modal, leaving, circle, prompt })
-  }, [overlays, id, children, onBackKey, modal, leaving, circle, prompt, navigation, route])
+    overlays.put({ id, content, modal: true, leaving, circle, prompt })
+  }, [overlays, id, children, onBackKey, leaving, circle, prompt, navigation, route])
 
   useLayoutEffect(() => () => overlays.remove(id), [overlays, id])
 

@@ -15,6 +15,7 @@ export interface OverlayOwner {
 export interface LayerContent extends OverlayOwner {
   readonly id: string
   readonly content: ReactNode
+  /** Takes the focus, and puts all below it out of reach. */
   readonly modal: boolean
   readonly leaving: boolean
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
+import { StyleSheet } from 'react-native'
 
 import { DateTimeUtil } from '../../dates/DateTimeUtil'
 import { useTrans } from '../../i18n/FrameworkI18n'
@@ -12,15 +12,14 @@ interface DateTimePickerProps {
   date: Date
   onDateChange: (date: Date) => void
   pastOnly: boolean
-  style?: StyleProp<ViewStyle>
 }
 
 /** A day, an hour and a minute wheel. */
-export function DateTimePicker({ date, onDateChange, pastOnly, style }: DateTimePickerProps) {
+export function DateTimePicker({ date, onDateChange, pastOnly }: DateTimePickerProps) {
   const { t } = useTrans()
   const [days] = useState(() => dayOptions(new Date(), dayOffsets(date, new Date(), pastOnly)))
   return (
-    <WheelRow style={style}>
+    <WheelRow>
       <Wheel
         label={t('a11y.day')}
         options={days}

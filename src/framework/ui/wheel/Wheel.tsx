@@ -13,7 +13,7 @@ import { useWheelTurning } from './useWheelTurning'
 import { nearestRepeat, wrap } from './wheelMotion'
 import { rowLook, visibleRows, type WheelShape } from './wheelShape'
 
-export const WHEEL_HEIGHT = 160
+const WHEEL_HEIGHT = 160
 export const WHEEL_ROW_HEIGHT = 36
 
 /** Extra rows on each side that already have their label, in case the script thread falls behind a spinning wheel. */
