@@ -1,7 +1,7 @@
 import { LangType } from '@/framework/constants'
 import type { TextKey } from '@/texts/AppI18n'
 
-/** A language is named in itself, so that she finds hers whichever is showing. */
+/** Each language is written in itself, so that she finds hers whatever language the screen is in. */
 export const LangTypes: readonly ({ key: LangType } & ({ nameKey: TextKey } | { name: string }))[] = [
   { key: LangType.System, nameKey: 'setting.followSystem' },
   { key: LangType.Zh, name: '简体中文' },

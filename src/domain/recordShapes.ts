@@ -23,7 +23,7 @@ const isKey: Shape<string> = (value) => isText(value) && value !== ''
 /** The last moment that a date can name. Beyond it, adding a millisecond would change nothing. */
 const END_OF_TIME = 8.64e15
 
-/** Of two versions the later one may stay, so a time must compare. The table fills in one that is absent. */
+/** Merging compares times, so they must be numbers. The table fills in one that is missing. */
 const isTime = optional(between(-END_OF_TIME, END_OF_TIME))
 
 const isRecord = withFields<Pick<BaseRecord, 'recordKey' | 'status' | 'createTime' | 'updateTime'>>({
@@ -33,7 +33,7 @@ const isRecord = withFields<Pick<BaseRecord, 'recordKey' | 'status' | 'createTim
   updateTime: isTime,
 })
 
-/** An absent object or list is sound wherever the table reads an empty one for it. */
+/** An object or list may be missing where the table then reads an empty one. */
 function record<T extends BaseRecord>(fields: NoInfer<Fields<Omit<T, keyof BaseRecord>>>): Shape<T> {
   const hasFields = withFields<Omit<T, keyof BaseRecord>>(fields)
   return (value) => isRecord(value) && hasFields(value)
@@ -49,7 +49,7 @@ const movedPhase = withFields<Omit<Displacement<string | null>, 'by' | 'since'>>
 })
 const face = withOptional<Partial<NetworkInfo>>({ userId: isNumber, userName: isText, avatarUri: isText })
 
-/** Written out, like `isEvent`: the start runs both for every record of ten years, and each import costs a call. */
+/** Written out by hand, like `isEvent`: the start runs both for every record of ten years, and each call takes time. */
 function isEventValue(entry: Partial<EventValue> | null): boolean {
   return Number.isFinite(entry?.time) && (typeof entry?.value !== 'object' || entry.value === null)
 }

@@ -10,13 +10,13 @@ import type { StoredMemberSetting } from './members/MemberSetting'
 export interface FormerBoundary<D = string> {
   date: D
   time?: number
-  /** A boundary that is elsewhere by now was moved by a later edit, which stands. */
+  /** Where the command put it. If it is no longer there, a later edit has moved it, and that edit stands. */
   movedTo: string
 }
 
 /** The end of a record that had to make room for another one. */
 export interface Displacement<D = string> extends Omit<FormerBoundary<D>, 'movedTo'> {
-  /** The key of that one, and when it was recorded there. */
+  /** The key of the other record, and its `updateTime` when it displaced this one. */
   by: string
   since: number
   /** Null when no day was left, and the record was deleted. */
@@ -32,13 +32,13 @@ export interface PeriodRecord extends BaseRecord {
     beginTime?: number
     endTime?: number
     importSource?: 'imageRecognition'
-    /** With the end, where merging has moved that too. */
+    /** Has the end too, if the command has moved both. */
     formerStart?: FormerBoundary & { end?: FormerBoundary }
     formerEnd?: FormerBoundary
     /** The latest comes last. */
     displaced?: readonly Displacement[]
   }
-  /** Always empty and without a column; other devices expect it in a synced period. */
+  /** Always empty, and has no column. Other devices expect it in a synced period. */
   detail?: readonly never[]
   /** Set on predicted periods, which are never stored. */
   isPredict?: boolean
@@ -61,7 +61,7 @@ export interface PhaseRecord extends BaseRecord {
     deliveryType?: string
     recoverType?: string
     notes?: string
-    /** An open phase had no end. */
+    /** The `date` of a phase that was open is null. */
     displaced?: readonly Displacement<string | null>[]
   }
 }

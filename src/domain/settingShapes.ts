@@ -1,4 +1,7 @@
-/** The settings that must be more than of their default's kind before anything relies on their type. */
+/**
+ * For most settings it is enough that a stored value is of the same kind as the default: a number, a text, a list. The
+ * settings below are checked more closely before anything relies on their type.
+ */
 import type { SettingKey, SettingValues } from '@/framework/catalogue'
 import { GlobalFontSize, KnownLang, LangType } from '@/framework/constants'
 import {

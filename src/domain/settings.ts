@@ -64,7 +64,7 @@ declare module '@/framework/catalogue' {
     notifySetAlertTimes: number
     loginStatus: LoginStatus
     loginTypeInfo: LoginTypeInfos
-    /** The server knows her account no more, but this phone still holds its records. "told" once she has kept them. */
+    /** The server no longer knows her account, but its records are still here. "told" once she keeps them. */
     accountEnd: 'new' | 'told' | null
     userInfo: UserInfo | null
     hasShownWechatTips: boolean
@@ -115,9 +115,9 @@ declare module '@/framework/catalogue' {
     lockState: { locked: boolean; pending: boolean }
     /** The member who stays current until the next start, although another phone has chosen one of the others. */
     heldMember: { key: string; insteadOf: readonly unknown[] } | null
-    /** By user, the count of wrong patterns for as long as "passLock" is behind it. */
+    /** By user, the number of wrong patterns, until "passLock" has been saved with it. */
     unsavedErrorCounts: Readonly<Record<number, number>>
-    /** Runs ahead of the setting "noteDrafts"; null for a draft that has been saved or dropped. */
+    /** What the setting "noteDrafts" will soon hold. Null for a draft that has been saved or dropped. */
     typedNotes: Readonly<Record<string, string | null>>
   }
 }
@@ -196,7 +196,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
 
 /** Every setting of the module "app" but those of the reminders, which declare their own. */
 export const appSettingFields = declaredSettings.map(
-  // Each shape is that of its key's type.
+  // `settingShapes` gives each key a shape of its own type.
   (field) => ({ isSound: settingShapes[field.key], ...field }) as SettingFieldInfo,
 )
 

@@ -8,7 +8,7 @@ export const MainModuleName = 'app'
 export const RecordStatus = { Deleted: 0, Normal: 1, TotalRemoved: 2 } as const
 export type RecordStatus = (typeof RecordStatus)[keyof typeof RecordStatus]
 
-/** While the running value "globalLoading" counts as true the root shows its spinner, and clears it after a while. */
+/** The values of "globalLoading". The root's spinner ends by itself after a while, except with `WaitForever`. */
 export const GlobalLoadingType = {
   Loading: true,
   Loaded: false,

@@ -1,7 +1,7 @@
 import type { LoginType } from '@/framework/constants'
 import type { LoginStatus, LoginTypeInfo } from '@/framework/server/wire'
 
-/** An entry for each provider. It starts as one blank entry, which reads as a map without any provider. */
+/** One entry for each provider. At first it is a single blank entry, which reads as a map without any provider. */
 export type LoginTypeInfos = Partial<LoginTypeInfo> & Partial<Record<LoginType, LoginTypeInfo>>
 
 export function newLoginStatus(): LoginStatus {

@@ -21,10 +21,10 @@ export interface EventInfo {
   isMultiValue: boolean
   /** Values are separately timed entries, and the same one may occur twice. */
   isFreeInput: boolean
-  /** The choices are her own names, and a value is the name itself. */
+  /** She makes up the choices herself, and a value is the name that she typed. */
   isCustomized: boolean
   statColor?: string
-  /** In display order. A type without choices has one entry, which lends its picture to every value. */
+  /** In display order. A type without choices has one entry, whose picture stands for every value. */
   values: readonly EventValueInfo[]
   icon: Picture
   iconGray: Picture
@@ -43,7 +43,7 @@ export function choice(value: number, nameKey: TextKey, picture: StatusPicture, 
   return { value, nameKey, statColor, icon: statusIcons[picture], statIcon: chartDrawings[picture] }
 }
 
-/** The three flags build on each other, which leaves four kinds. */
+/** Each flag needs the one before it, so there are four kinds. */
 const FLAGS = {
   one: { isMultiValue: false, isFreeInput: false, isCustomized: false },
   many: { isMultiValue: true, isFreeInput: false, isCustomized: false },

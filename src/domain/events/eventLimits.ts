@@ -36,7 +36,7 @@ export function getEventDefaultValue(type: EventType): number | string {
   return type === EventType.Sex ? CONDOM : (LIMITS[type]?.initial ?? 0)
 }
 
-/** A measurement of 0 is one that was never entered. Only of water and sleep can she have had none. */
+/** 0 means "not entered", except for water and sleep. */
 export function isMissingReading(type: EventType, { value, systolic, diastolic }: EventValue): boolean {
   if (type === EventType.BloodPressure) return !systolic && !diastolic
   return type in LIMITS && type !== EventType.DrinkWater && type !== EventType.Sleep && !Number(value)

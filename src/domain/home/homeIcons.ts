@@ -2,7 +2,7 @@ import { characterIcons } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
 import type { TextKey } from '@/texts/AppI18n'
 
-/** The picture on the home screen. An animal comes in two layers, so that it can lean over what stands between. */
+/** The picture on the home screen. An animal has two layers: it leans over what is drawn between them. */
 export type HomeIcon = { key: string; name?: string } & (
   | { icon: Picture; bg?: undefined; fg?: undefined }
   | { icon?: undefined; bg: Picture; fg: Picture }
@@ -16,7 +16,7 @@ export interface HomeIconGroup {
 
 type Character = keyof typeof characterIcons
 
-// "dear" is the deer; the key is stored.
+// "dear" should be "deer", but the key is stored.
 function animal(key: 'bunny' | 'cat' | 'koala' | 'bear' | 'dear'): HomeIcon {
   return { key, bg: characterIcons[`${key}-bg`], fg: characterIcons[`${key}-fg`] }
 }

@@ -115,8 +115,8 @@ const SHAPES: Partial<Record<string, Shape>> = {
 } satisfies { [K in keyof MemberSetting]: Shape<MemberSetting[K]> }
 
 /**
- * Fills the gaps of a stored setting, and the places of values that this version cannot use. The two ovulation keys do
- * not take a new member's defaults: a setting without them is older than they are, and must go on showing what it did.
+ * Gives a stored setting the default for each value that is missing, or that this version cannot use. Only the two
+ * ovulation keys get another one: a setting without them is older than they are, and must go on showing what it showed.
  */
 export function resolveMemberSetting(stored: StoredMemberSetting | undefined): MemberSetting {
   if (!stored) return getDefaultMemberSetting()

@@ -5,7 +5,7 @@ export function rekeyMembers<T>(byMember: Readonly<Record<string, T>>, keys: Key
   return rekey(byMember, (key) => keys.get(key))
 }
 
-/** A draft's key is its member's, "/" and what names the note. */
+/** A draft's key is the member's key, "/" and the name of the note. */
 export function rekeyDrafts<T>(drafts: Readonly<Record<string, T>>, keys: KeyMap): Record<string, T> {
   return rekey(drafts, (key) => {
     const cut = key.indexOf('/')

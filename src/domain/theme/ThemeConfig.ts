@@ -52,7 +52,7 @@ export function getDefaultNoPeriodThemes(): NoPeriodColors {
   return { start: Theme.Blue, resume: Theme.Blue, noPeriod: Theme.Blue, selectedNull: Theme.Green }
 }
 
-/** The home pattern is drawn by lot at every call. */
+/** Each call picks the home pattern at random. */
 export function getDefaultTheme(): ThemeConfig {
   return {
     homeIcon: Math.random() < 0.5 ? 'bunny' : 'plant-1',

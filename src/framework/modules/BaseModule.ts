@@ -17,7 +17,7 @@ export interface ModuleCatalogue extends Partial<Omit<ModuleFields, 'name'>> {
   /** In the order in which they receive every call of the life cycle. */
   services?: readonly BaseService[]
   pages?: readonly PageInfo[]
-  /** Where the tables lie. One module brings it for all, so that a transaction can span any of them. */
+  /** Holds the tables of all modules, so that one transaction can change any of them. Only one module brings it. */
   database?: Database
 }
 
@@ -56,7 +56,7 @@ export class BaseModule implements ModuleFields {
     this.callServices('destroy', (service) => service.destroy())
   }
 
-  /** Takes over the data of an earlier version, in the start's own turn and before anything is loaded. */
+  /** Takes over the data of an earlier version. The start waits for it before it loads anything. */
   async processDBUpgrade(_manager: ModuleManager): Promise<void> {}
 
   /** A service that fails is logged, and the next one still gets its call. */
@@ -68,7 +68,7 @@ export class BaseModule implements ModuleFields {
     return this.recordFields.find((field) => field.key === key)
   }
 
-  /** Stores the sound ones of the pulled records in place of the local ones with their keys, and answers how many. */
+  /** Stores the sound ones of the pulled records, each in place of the local one with its key. Answers their number. */
   mergeSyncRecords(change: Change, items: readonly PulledRecord[], needSync = false): number {
     const sound = items.filter(({ recordType, record }) =>
       this.recordFields.some((field) => field.recordType === recordType && isSoundRecord(field, record)),
@@ -85,6 +85,6 @@ export class BaseModule implements ModuleFields {
     return count
   }
 
-  /** For what the module's own records need, in the same command, before these pulled ones are stored. */
+  /** A step of the same command, just before the pulled records are stored. */
   protected beforeMerge(_change: Change, _items: readonly PulledRecord[]): void {}
 }

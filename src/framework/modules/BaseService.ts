@@ -28,8 +28,8 @@ const normalRecords = new WeakMap<readonly BaseRecord[], readonly BaseRecord[]>(
 /**
  * The base of every service: its life cycle, and its way to the store, the tables and the other services.
  *
- * The store keeps its values without their types; the catalogue gives each key its type, and the casts in here
- * are the one place where the two meet. What the reading operations answer is the store's own: change a copy.
+ * The store keeps its values without types. The catalogue gives each key its type, and the casts in this file are the
+ * one place where the two meet. What a reading operation answers belongs to the store: never change it, only a copy.
  */
 export abstract class BaseService {
   private context: ServiceContext | undefined
@@ -92,7 +92,7 @@ export abstract class BaseService {
     return this.getService('LoginService').isLogin()
   }
 
-  /** Without her token nothing reaches the server, however the switch stands: she must not think her records safe. */
+  /** False without her token, even if the switch is on: nothing reaches the server, and she must not think it does. */
   isSyncOn(): boolean {
     return this.getSetting('syncState')?.on === true && this.isLogin()
   }

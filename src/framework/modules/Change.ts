@@ -7,19 +7,19 @@ import type { ModuleManager } from './ModuleManager'
 
 type Write = (connection: SqlConnection) => Promise<unknown>
 
-/** A new record holds an id from here upwards until its row is written, so it counts as stored and as the latest. */
+/** Until its row is written, a new record has an id from here upwards. So it counts as stored, and as the latest. */
 const FIRST_PROVISIONAL_ID = 2 ** 52
 
 const identify = ({ userId, recordKey }: BaseRecord) => `${userId}/${recordKey}`
 
-/** Phones' clocks differ, yet of two versions the one that was made from the other is the later. */
+/** Phones' clocks differ, but a version that was made from another one must have the later time. */
 function putAfter(former: BaseRecord, record: BaseRecord): void {
   record.updateTime = Math.max(record.updateTime, former.updateTime + 1)
 }
 
 /**
- * What one command changes. Each step shows at once in what the command reads, and to nobody else before all of them
- * are on disk. An operation that takes a `Change` as its first argument is a part of somebody's command.
+ * What one command changes. The command itself reads each step at once. Everybody else sees all steps together, once
+ * they are on disk. An operation whose first argument is a `Change` is a step that any command can include.
  */
 export class Change {
   readonly writes: Write[] = []
@@ -33,7 +33,7 @@ export class Change {
     readonly userId: number,
   ) {}
 
-  /** A record with an id takes that one's place; one without is new. `needSync` is false for what the server has. */
+  /** A record with an id replaces the stored one; one without is new. `needSync` is false for what the server has. */
   save<K extends RecordFieldKey>(fieldKey: K, draft: RecordDraft<RecordTypes[K]>, needSync = true): RecordTypes[K] {
     const { table, address } = this.open(fieldKey)
     const record = table.stamp(this.userId, { ...draft, id: draft.id || this.nextProvisionalId++ })
@@ -51,7 +51,7 @@ export class Change {
     return record
   }
 
-  /** Each takes the place of the stored record with its key, whatever id it brings. Of two with one key, the last counts. */
+  /** Each replaces the stored record with its key, whatever id it has. Of two with the same key, the last counts. */
   saveAll<K extends RecordFieldKey>(
     fieldKey: K,
     drafts: readonly RecordDraft<RecordTypes[K]>[],
@@ -102,8 +102,8 @@ export class Change {
   }
 
   /**
-   * Runs when the store has heard of the command. The command's caller waits for the promise that it answers, the next
-   * command does not. Its failure is logged and changes no answer.
+   * Runs once the command is on disk and in the store. The caller of the command waits for it, the next command does not.
+   * If it fails, that is logged, and the command still counts as done.
    */
   afterCommit(followUp: () => unknown): void {
     this.followUps.push(followUp)
@@ -126,7 +126,7 @@ export class Change {
   }
 
   private open<K extends RecordFieldKey>(fieldKey: K): { table: RecordTable<RecordTypes[K]>; address: FieldAddress } {
-    // Such a list only looks empty: a new record would come to lie on top of those that are in it.
+    // An unreadable list only looks empty: a record that is saved as new may be in it already.
     if (this.manager.store.isUnreadable(fieldKey)) throw new Error(`${fieldKey} not loaded`)
     const { module } = this.manager.getRecordField(fieldKey)
     return { table: this.manager.getTable(fieldKey), address: { module, fieldKey } }

@@ -15,7 +15,7 @@ import { isFlag, isList, isNumber, isObject, isText, type Shape } from '../util/
 /** Objects and lists are given as a function, so that every build of the store gets its own. */
 export type Initial<T> = T | (() => T)
 
-/** From the key that a member had to the one she gets. A member who is not in it is forgotten. */
+/** From each member's old key to her new one. A member who is not in it is forgotten. */
 export type KeyMap = ReadonlyMap<string, string>
 
 export type SettingFieldInfo = {
@@ -28,7 +28,7 @@ export type SettingFieldInfo = {
     needSync: boolean
     /** Copied to the account when the anonymous user signs in. */
     needMerge: boolean
-    /** Left out, a stored value need only be of the default's kind: a number, a text, a list, … */
+    /** Without it, a stored value need only be of the same kind as the default: a number, a text, a list, … */
     isSound?: Shape<NonNullable<SettingValues[K]>>
     /** Brings a value in line with itself after two phones' versions of it have been merged. */
     settle?(value: SettingValues[K]): SettingValues[K]
@@ -71,7 +71,7 @@ export interface Database {
 
 /** What the framework needs of a table. */
 export interface RecordTable<T extends BaseRecord = BaseRecord> {
-  /** The table as a transaction under way must use it: any other call would wait for that transaction's end. */
+  /** The same table, for use in a running transaction. Any other call would wait until that transaction has ended. */
   within(connection: SqlConnection): RecordTable<T>
   /** A record from elsewhere, with the table's defaults for what it lacks. */
   complete(record: Record<string, unknown>): Record<string, unknown>

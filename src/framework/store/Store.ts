@@ -43,8 +43,8 @@ export class Store {
   }
 
   /**
-   * Runs `work` on a draft of the state, which it changes through `stage`. Meanwhile every read answers from the draft;
-   * as `work` cannot wait, nobody else sees it.
+   * Runs `work` on a draft of the state, which it changes through `stage`. Until it ends, every read answers from the
+   * draft. Nobody else sees that, because `work` cannot wait.
    */
   withDraft<T>(work: () => T): { value: T; draft: StoreState | undefined } {
     this.draft = this.state
@@ -56,7 +56,7 @@ export class Store {
     }
   }
 
-  /** Within a command, reads what it has found and not what it has made of it. */
+  /** Within a command, reads what was there before the command changed anything. */
   beforeDraft<T>(read: () => T): T {
     const { draft } = this
     this.draft = undefined

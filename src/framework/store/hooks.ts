@@ -24,7 +24,7 @@ export function useService<K extends keyof Services>(name: K): Services[K] {
  *     const marks = useRead((app) => app.PeriodService.getMonthMarkedDates(time))
  *
  * `read` runs again only when a setting, running value or record list that it asked for changes, or the day or the
- * language does. An answer that equals the previous one is not handed on, so its identity is a sound dependency.
+ * language does. While the answers are equal, it goes on returning the first one, so an effect can depend on it.
  */
 export function useRead<T>(read: Read<T>): T {
   const { store, services } = useModuleManager()

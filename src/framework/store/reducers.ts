@@ -23,7 +23,7 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
       const rows = action.data[MainModuleName]?.settings ?? []
       const setting = applySettingRows(modules, initialValues(modules, 'settingFields'), rows)
       return {
-        // Whose the lists are must be known also when the settings could not be read.
+        // The user of these lists must be known even when the settings could not be read.
         setting: withValue(setting, { module: MainModuleName, fieldKey: 'userId' }, action.userId),
         running: state.running,
         record: { loaded: true, lists: action.data, unreadable: action.unreadable },
@@ -76,7 +76,7 @@ function saveRecords(list: readonly BaseRecord[], { records, replacedIds }: Save
     const replaced = new Set(replacedIds)
     return list.filter(({ id }) => !replaced.has(id)).concat(records)
   }
-  // The way of nearly every save, kept cheap for lists of ten years: a new record is not searched for.
+  // Nearly every save comes this way. To stay fast with ten years of records, it does not search for a new one.
   const saved = list.concat(records)
   const place = replacedIds.length ? list.findLastIndex(({ id }) => id === replacedIds[0]) : -1
   if (place >= 0) saved.splice(place, 1)

@@ -24,7 +24,7 @@ export interface FieldAddress {
   fieldKey: string
 }
 
-/** One step of a command. The records go to the end of their list, and those with the ids leave it. */
+/** One step of a command: adds `records` to the end of their list, and takes those with `replacedIds` out. */
 export interface SaveAction extends FieldAddress {
   type: 'SaveRecords'
   records: readonly BaseRecord[]

@@ -2,7 +2,7 @@
 export class Turns {
   private last: Promise<unknown> = Promise.resolve()
 
-  /** A task must not wait for a later one: that one would wait for it in turn. */
+  /** A task must not wait for a later one: both would wait for ever. */
   run<T>(task: () => T | Promise<T>): Promise<T> {
     const result = this.last.then(task)
     this.last = result.then(forget, forget)

@@ -29,7 +29,7 @@ function split2Rows<T>(list: readonly T[], perRow: number): (T | null)[][] {
   )
 }
 
-/** A copy in which the items named by `keys` stand in that order, on the places they held; the others stay put. */
+/** A copy in which the items that `keys` names swap places until they are in that order. The other items stay. */
 function sortByKeys<T, K>(list: readonly T[], keys: readonly K[] | null | undefined, keyOf: (item: T) => K): T[] {
   const byKey = new Map(list.map((item, place) => [keyOf(item), { item, place }]))
   const named = [...new Set(keys)].flatMap((key) => byKey.get(key) ?? [])
@@ -39,7 +39,7 @@ function sortByKeys<T, K>(list: readonly T[], keys: readonly K[] | null | undefi
   return sorted
 }
 
-/** The bare message of a plain `Error`, such as the server's; else the more telling of its plain text and its JSON text. */
+/** The message of a plain `Error`, such as the server's. Of anything else, the longer of its text and its JSON. */
 function getErrorMsg(error: unknown, max = 100): string {
   if (error instanceof Error && error.name === 'Error' && error.message) return error.message.slice(0, max || 100)
   const plain = String(error)

@@ -21,7 +21,7 @@ export const isList: Guard<readonly unknown[]> = (value): value is readonly unkn
 export const isObject: Guard<Record<string, unknown>, object> = (value): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** An empty object for whatever is none. */
+/** An empty object if the value is not an object. */
 export function toObject(value: unknown): Record<string, unknown> {
   return isObject(value) ? value : {}
 }
@@ -57,7 +57,7 @@ export function mapOf<T>(shape: Shape<T>): Shape<Readonly<Record<string, T>>> {
   return (value) => isObject(value) && Object.values(value).every((entry) => shape(entry))
 }
 
-/** A field that the type lets be absent may be left out. */
+/** The optional fields of the type may be left out. */
 export type Fields<T> = { readonly [K in keyof T]: Shape<T[K]> }
 
 /** An object with these fields. It may have others, as one written by a later version does. */
