@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
-import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
 import { keyOfMe, listRecords, rename, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
@@ -74,6 +74,18 @@ test('a pregnancy keeps its mode although another phone has chosen one in the sa
       calendarMarker: 'pregnancyWeekDay',
       isPregnant: true,
     })
+  }
+})
+
+test('a pregnancy ends the no-period phase that another phone has begun in the same hour', async () => {
+  const { a, b, me } = await startTwo()
+  await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'noPeriod')
+  await b.PeriodService.startNoPeriod(DateTimeUtil.addDays(day, -5))
+  await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: day })
+  await syncAll(b, a, b)
+  for (const app of [a, b]) {
+    expect(personOn(app, me)).toMatchObject({ recordMode: 'pregnancy', isPregnant: true })
+    expect(app.PeriodService.getRecords('phases').map(({ endDate }) => endDate)).toContain('2026-03-09')
   }
 })
 

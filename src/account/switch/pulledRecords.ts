@@ -13,8 +13,7 @@ type MemberList = {
   [K in RecordFieldKey]: RecordTypes[K] extends { memberKey: string } ? K : never
 }[RecordFieldKey]
 
-/** Whether a member's deleted records follow her as well. */
-const deletedGoAlong: Record<MemberList, boolean> = { periods: false, events: false, phases: true }
+const memberLists: Record<MemberList, true> = { periods: true, events: true, phases: true }
 
 /**
  * When the account's own member arrives, the "me" of this phone takes her key with all its records, and the merge then
@@ -44,10 +43,10 @@ function putHandOver(app: Services, change: Change, oldKey: string, newKey: stri
   const keys = new Map(members.getRecords('members', true).map(({ recordKey }) => [recordKey, recordKey]))
   keys.set(oldKey, newKey)
 
-  for (const list of Object.keys(deletedGoAlong) as MemberList[]) {
+  for (const list of Object.keys(memberLists) as MemberList[]) {
     // Such a list only looks empty: its records would be left without their member.
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
-    const hers = members.getRecords(list, deletedGoAlong[list]).filter(({ memberKey }) => memberKey === oldKey)
+    const hers = members.getRecords(list, true).filter(({ memberKey }) => memberKey === oldKey)
     // Later than its copy under the old key, yet not later than an edit that another phone has made since.
     const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: record.updateTime + 1 }))
     change.saveAll(list, rekeyed, false)

@@ -124,8 +124,8 @@ export class CycleRecords {
   }
 
   /** Call this when a start has been recorded or moved: other records make room for it. */
-  putRoomMade(change: Change, start: CycleEntry): void {
-    this.putEntries(change, makeRoom(start, this.listEntries(start), Date.now()))
+  putRoomMade(change: Change, start: CycleEntry, others: readonly CycleEntry[] = this.listEntries(start)): void {
+    this.putEntries(change, makeRoom(start, others, Date.now()))
   }
 
   /** Call this when a start has been deleted or moved: other records get their days back. */

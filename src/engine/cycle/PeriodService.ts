@@ -348,6 +348,11 @@ export class PeriodService extends BaseService {
     )
   }
 
+  /** For a pregnancy that was entered on this phone while another phone entered `phase`, which now makes room for it. */
+  putRoomForPregnancy(change: Change, pregnancy: PhaseRecord, phase: PhaseRecord): void {
+    this.records.putRoomMade(change, pregnancy, [phase])
+  }
+
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
     return this.phaseCommands.run(member, (history) => startPhase(history, NoPeriod, dayStartOrNow(day), options))
   }

@@ -48,6 +48,13 @@ test.each<{ what: string; base: object; mine: object; theirs: object; merged: ob
     merged: { sortedEvents: [2, 1, 3] },
   },
   {
+    what: 'an empty slot before a filled one',
+    base: { focusEvents: [] },
+    mine: { focusEvents: [null, { eventType: 1 }] },
+    theirs: { focusEvents: [], periodDays: 30 },
+    merged: { focusEvents: [null, { eventType: 1 }], periodDays: 30 },
+  },
+  {
     what: 'the slots of the calendar',
     base: { focusEvents: [null, null] },
     mine: { focusEvents: [null, { eventType: 1 }] },

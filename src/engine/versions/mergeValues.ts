@@ -29,8 +29,9 @@ const GROUPS: readonly (readonly string[])[] = [
 export function mergeValues(known: readonly unknown[], mine: unknown, theirs: unknown, name = ''): unknown {
   if (isObject(mine) && isObject(theirs)) return mergeFields(known.map(toObject), mine, theirs, mergeValues)
   if (Array.isArray(mine) && Array.isArray(theirs) && !ORDERS.includes(name)) {
-    const toFields = SLOTS.includes(name) ? bySlot : byIdentity
-    const [own, other, ...earlier] = [mine, theirs, ...known].map((list) => toFields(Array.isArray(list) ? list : []))
+    const lists = known.map((list) => (Array.isArray(list) ? list : []))
+    if (SLOTS.includes(name)) return mergeSlots(lists, mine, theirs)
+    const [own, other, ...earlier] = [mine, theirs, ...lists].map(byIdentity)
     // If two items of a list have the same identity, the whole list counts as one value.
     if (own && other && earlier.every(isObject)) {
       return inOrderOfTime(Object.values(mergeFields(earlier, own, other, mergeItems)))
@@ -43,7 +44,7 @@ export function mergeValues(known: readonly unknown[], mine: unknown, theirs: un
 const isSame = (a: unknown, b: unknown) => Utils.deepEqual(a ?? null, b ?? null)
 
 const choose: typeof mergeValues = (known, mine, theirs) =>
-  known.some((version) => isSame(version, theirs)) ? mine : theirs
+  !isSame(mine, theirs) && known.some((version) => isSame(version, theirs)) ? mine : theirs
 
 /** An item is one value, except a relation: its owner and its friend each write some of its fields. */
 const mergeItems: typeof mergeValues = (known, mine, theirs) =>
@@ -63,8 +64,13 @@ function mergeFields(known: readonly Fields[], mine: Fields, theirs: Fields, mer
   return Object.fromEntries(entries.filter(([, value]) => value !== undefined))
 }
 
-function bySlot(list: readonly unknown[]): Fields {
-  return Object.fromEntries(list.map((item, place) => [`slot ${place}`, item]))
+/** An empty slot keeps its place. */
+function mergeSlots(known: readonly unknown[][], mine: readonly unknown[], theirs: readonly unknown[]): unknown[] {
+  const places = Math.max(mine.length, theirs.length)
+  return Array.from({ length: places }, (_, place) => {
+    const versions = known.map((list) => list[place])
+    return choose(versions, mine[place], theirs[place]) ?? null
+  })
 }
 
 /** The items by their identity; nothing when two have the same one. */

@@ -27,6 +27,7 @@ import {
   type SyncRecord,
   toSyncRecord,
 } from '../streams/syncRecords'
+import { listPregnanciesBeside, putRoomForPregnancies } from './pregnancies'
 import type { Round } from './Round'
 import { NEVER } from './syncState'
 
@@ -47,7 +48,8 @@ export async function storePulled(
     .flatMap((item) => toSyncRecord(modules, item) ?? [])
     .filter((item) => isWelcome(round, streamKey, item))
   const seen = findLocals(app, records)
-  const queued = seen.size ? await round.wait(() => queue.fetchRowsOf(streamKey, records.map(nameOf))) : []
+  const wanted = [...(seen.size ? records : []), ...listPregnanciesBeside(app, records)].map(nameOf)
+  const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
 
   const choice = records.filter(isSetting).find(({ record }) => record.fieldKey === 'curMemberKey')
   if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
@@ -60,6 +62,8 @@ export async function storePulled(
     )
     for (const page of [heirs!, others!])
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
+    const isUnsent = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isQueued === true
+    putRoomForPregnancies(app, change, records, isUnsent)
     also(change)
   })
 }
