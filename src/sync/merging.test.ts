@@ -118,6 +118,20 @@ test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise
   expect(syncedRows(b)).toEqual(syncedRows(a))
 })
 
+test('what she takes back on her other phone stays away, although this one never heard that its change had arrived', async () => {
+  const { a, b } = await startTwo()
+  const foodOn = ({ SettingService: settings }: TestApp) => settings.getSetting('customFood')
+  a.phone.network.loseAnswer('pushSyncRecords', { times: 1 })
+  await a.SettingService.saveSetting('customFood', ['soup', 'rice'])
+  await a.SyncService.startSync().catch(() => undefined)
+  await syncAll(b)
+  expect(foodOn(b)).toEqual(['soup', 'rice'])
+  tick()
+  await b.SettingService.saveSetting('customFood', ['soup', 'tea'])
+  await syncAll(b, a)
+  for (const app of [a, b]) expect(foodOn(app)).toEqual(['soup', 'tea'])
+})
+
 test('records made without an account join those of one that has been used, and nothing of either is lost', async () => {
   const { addPhone, addAnonymousPhone } = startWorld()
   const rules = { on: true, times: [{ preDays: 2, time: '8:00' }] }

@@ -105,7 +105,8 @@ function toItem({ module, recordType, recordKey, appVer, data }: Row): Item {
   return { module, recordType, recordKey, appVer, record: JSON.parse(data) }
 }
 
-/** `id` and `userId` say where one phone keeps the record, and differ from phone to phone. */
+/** These fields differ from phone to phone: where it keeps the record, and on which version it has made its changes. */
 function isSameContent(a: JsonObject, b: JsonObject): boolean {
-  return isDeepStrictEqual({ ...a, id: 0, userId: 0 }, { ...b, id: 0, userId: 0 })
+  const blank = { id: 0, userId: 0, basedOn: 0 }
+  return isDeepStrictEqual({ ...a, ...blank }, { ...b, ...blank })
 }

@@ -1,7 +1,7 @@
 import type { MemberRecord } from '@/domain/records'
 import { CreationClock, toRecordKey } from '@/engine/CreationClock'
-import { listUneditedMe } from '@/engine/members/memberName'
 import { settleMember } from '@/engine/members/settingRules'
+import { listUneditedMe } from '@/engine/members/uneditedMe'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, RecordTypes, SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
@@ -31,7 +31,7 @@ export function migrateRecordKeys(
   if (me && accountMe && me.recordKey !== accountMe.recordKey) {
     const { id, userId } = me
     const own = { ...me, recordKey: accountMe.recordKey }
-    Object.assign(me, mergeRecords(listUneditedMe(own), own, accountMe, settleMember), { id, userId })
+    Object.assign(me, mergeRecords(listUneditedMe(own, accountMe), own, accountMe, settleMember), { id, userId })
   }
   const memberKeys = new Map(moving.members.map(({ recordKey }, place) => [recordKey, members[place]!.recordKey]))
 

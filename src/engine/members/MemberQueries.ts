@@ -16,15 +16,13 @@ import { t } from '@/texts/AppI18n'
 import { CreationClock, toRecordKey } from '../CreationClock'
 import { getMeName, getOwnName } from './memberName'
 import { isSharedWith } from './rights'
+import { FIRST_SORT, MAX_SORT_STEP } from './uneditedMe'
 
 type MaybeMember = MemberRecord | null | undefined
 /** Without a key, the current member is meant. */
 type MemberKey = string | null
 
-const FIRST_SORT = 1000
 const LAST_SORT = 1_000_000
-/** Random, so that members added on two devices at once still have an order. */
-const MAX_SORT_STEP = 20
 
 const resolvedSettings = new WeakMap<StoredMemberSetting, MemberSetting>()
 

@@ -1,4 +1,3 @@
-import { getDefaultMemberSetting } from '@/domain/members/MemberSetting'
 import type { MemberRecord } from '@/domain/records'
 import { KnownLang } from '@/framework/constants'
 import { getFixedT, t } from '@/texts/AppI18n'
@@ -7,14 +6,7 @@ const NAMELESS = 'Tessamoor'
 
 export const getMeName = (): string => t('member.me')
 
-const listMeNames = () => Object.values(KnownLang).map((language) => getFixedT(language)('member.me'))
-
-/** Her own member as she may have been before she was edited: each language has its name for her. */
-export function listUneditedMe(me: MemberRecord): MemberRecord[] {
-  const setting = getDefaultMemberSetting()
-  const blank = { ...me, avatarKey: null, avatarUri: null, members: [], setting, updateTime: 0 }
-  return listMeNames().map((name) => ({ ...blank, name }))
-}
+export const listMeNames = () => Object.values(KnownLang).map((language) => getFixedT(language)('member.me'))
 
 /** The name "Me" follows the language for as long as she has not replaced it with one of her own. */
 export function getOwnName({ name, extra }: MemberRecord): string {

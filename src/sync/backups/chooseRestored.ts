@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/domain/records'
-import { listUneditedMe } from '@/engine/members/memberName'
+import { listUneditedMe } from '@/engine/members/uneditedMe'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 import { isSoundRecord } from '@/framework/modules/fields'
@@ -38,7 +38,7 @@ function withOwnEdits(app: BaseService, item: SyncRecord): SyncRecord {
   const me = app.getService('MemberService').getMe()
   if (!me.id || !isMember(item) || item.record.extra.initKey !== 'me') return item
   const own = { ...me, recordKey: item.record.recordKey }
-  const record: BaseRecord = mergeVersions(app, listUneditedMe(own), own, item)
+  const record: BaseRecord = mergeVersions(app, listUneditedMe(own, item.record), own, item)
   return { ...item, record }
 }
 

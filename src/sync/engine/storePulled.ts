@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/domain/records'
-import { listUneditedMe } from '@/engine/members/memberName'
+import { listUneditedMe } from '@/engine/members/uneditedMe'
 import { isSameVersion } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
@@ -138,9 +138,10 @@ function review(
     const key = getSyncRecordKey(nameOf(item))
     const forerunner = findForerunner(round, item)
     const local = forerunner ?? locals.get(key)
-    const { versions, isQueued } = forerunner
-      ? { versions: listUneditedMe(forerunner), isQueued: true }
-      : (known.get(key) ?? { versions: [], isQueued: false })
+    const { versions, isQueued } =
+      forerunner && isMember(item)
+        ? { versions: listUneditedMe(forerunner, item.record), isQueued: true }
+        : (known.get(key) ?? { versions: [], isQueued: false })
     // A deletion comes on several streams, and has a rule of its own.
     const isEnded = local && isMember(item) && [local, item.record].some(isDeleted)
     const isComparable = !isEnded && local && (forerunner || isOnOwnStream(item, local, streamKey, userId))
@@ -148,7 +149,7 @@ function review(
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
       // One from before all that the server has had from here is no news: the server has gone back.
       const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
-      const record = mergeVersions(app, isStale ? [item.record] : versions, local, item)
+      const record = mergeVersions(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
       if (record === item.record) news.accepted.push(item)
       else news.merged.push({ pulled: item, record })
     } else {
@@ -157,6 +158,13 @@ function review(
     }
   }
   return news
+}
+
+/** Of the known versions, those from which the pulled one can have started. An echo of her own has started from any. */
+function findOrigins({ record, basedOn }: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
+  if (versions.some(({ updateTime }) => updateTime === record.updateTime)) return versions
+  const origin = versions.find(({ updateTime }) => updateTime === basedOn)
+  return origin ? [origin] : versions
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {

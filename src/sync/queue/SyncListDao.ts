@@ -32,8 +32,10 @@ record_key varchar(64) not null, app_ver varchar(32) not null, status varchar(32
 send_time bigint not null default 0, retry integer not null default 0, data text not null, create_time BIGINT not null);
 CREATE INDEX if not exists sync_list_idx on sync_list (stream_key, module, record_type, record_key, status);`
 
-const SELECT = `select id, stream_key as streamKey, module, record_type as recordType, record_key as recordKey,
-  app_ver as appVer, status, send_time as sendTime, retry, data, create_time as createTime from sync_list`
+const selectWith = (data: string) => `select id, stream_key as streamKey, module, record_type as recordType,
+  record_key as recordKey, app_ver as appVer, status, send_time as sendTime, retry, ${data} as data,
+  create_time as createTime from sync_list`
+const SELECT = selectWith('data')
 const INSERT = 'insert into sync_list (stream_key, module, record_type, record_key, app_ver, status, data, create_time)'
 const OF_SAME_RECORD = `other.stream_key=sync_list.stream_key and other.module=sync_list.module
   and other.record_type=sync_list.record_type and other.record_key=sync_list.record_key`
@@ -94,10 +96,16 @@ export class SyncListDao extends SyncTable {
     await this.write(connection, obsolete, [streamKey, toList(rows)])
   }
 
+  /** The oldest rows, as they are pushed: the data of each also names the version that it is based on. */
   fetchRecords(streamKey: string, limit: number): Promise<SyncListRecord[]> {
+    const base = `select json_set(sync_list.data, '$.basedOn', other.data->'updateTime') from sync_list as other
+      where ${OF_SAME_RECORD} and other.status='base'`
     // The inner query sorts ids that it finds in the index, not whole rows.
     const oldest = "select id from sync_list where stream_key=? and status<>'base' order by id limit ?"
-    return this.read(`${SELECT} where id in (${oldest}) order by id`, [streamKey, limit])
+    return this.read(`${selectWith(`coalesce((${base}), data)`)} where id in (${oldest}) order by id`, [
+      streamKey,
+      limit,
+    ])
   }
 
   async fetchRowsOf(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {

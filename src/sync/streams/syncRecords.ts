@@ -13,6 +13,8 @@ export interface SyncRecord {
   module: string
   recordType: string
   record: BaseRecord
+  /** Of a pulled one: the `updateTime` of the version on which the other phone has made its changes, if that is known. */
+  basedOn?: number
 }
 
 export type RecordName = Pick<SyncData, 'module' | 'recordType' | 'recordKey'>
@@ -61,17 +63,20 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
   const parsed = parseRecord(item)
-  if (parsed && isTooDeep(parsed)) {
+  if (!parsed) return undefined
+  const { basedOn, ...fields } = parsed
+  if (isTooDeep(fields)) {
     log.error('pulled record is nested too deep', item.recordKey)
     return undefined
   }
-  const record = parsed && field.dao.complete(parsed)
-  if (!record || !isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
+  const record = field.dao.complete(fields)
+  if (!isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
   if (record.recordKey !== item.recordKey) {
     log.error('pulled record under the name of another', item.recordKey)
     return undefined
   }
-  return { module: item.module, recordType: item.recordType, record }
+  const { module, recordType } = item
+  return { module, recordType, record, ...(isNumber(basedOn) && { basedOn }) }
 }
 
 /** Comparing such a record would fail, and its page with it, at every round. */

@@ -191,8 +191,6 @@ export class Owner {
         return ok ? [field, mode] : undefined
       }
       case 'order': {
-        // Her own place, moved before the account's "me" has arrived, still gives way to the account's.
-        if (members.isMe(chosen)) return undefined
         await members.saveSortKey(recordKey, now)
         return [fieldOf(member, 'order', (found, app) => app.MemberService.getSortKey(found)), now]
       }
