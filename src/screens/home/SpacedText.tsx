@@ -11,7 +11,7 @@ interface SpacedTextProps {
 
 const WORD_AND_NUMBER = /^([a-z]+(?=\d)|\d+(?=[a-z]))(.+)$/i
 
-/** For a wording that joins a word and a number without a blank, as Chinese does: Latin letters get some air. */
+/** For a text that joins a word and a number without a space, as Chinese does. Latin letters get a small gap. */
 export function SpacedText({ text, font, style }: SpacedTextProps) {
   const parts = WORD_AND_NUMBER.exec(text)?.slice(1) ?? [text]
   return (

@@ -8,7 +8,7 @@ export const LEGEND_HEIGHT = 30
 export const LEGEND_MARGIN = 10
 
 const DRAWER_SHARE = 0.314
-/** Its bar and one row of buttons. Where that is more than its share, it takes the blank below the legend. */
+/** Room for its bar and one row of buttons. If that is more than its share, it covers the blank below the legend. */
 const LEAST_DRAWER_HEIGHT = TAB_BAR_HEIGHT + 105
 /** With less content than this, the panels have no row to spare under the picture. */
 const LOW_CONTENT = 340
@@ -29,7 +29,7 @@ export function useHomeLayout() {
     isLow,
     drawerHeight: Math.max(share, LEAST_DRAWER_HEIGHT),
     contentHeight,
-    /** Of the backup pill at rest: under the picture, or on a low phone beside it, in line with the header's strip. */
+    /** Where the backup pill rests: under the picture, or on a low phone beside it, level with the header's strip. */
     pillTop: headerHeight + (isLow ? -53 : 50),
   }
 }

@@ -4,7 +4,7 @@ import { type RefObject, useEffect } from 'react'
 import type { Navigation } from '@/framework/navigation/pages'
 import type { DrawerMenuHandle } from '@/framework/ui/drawer/DrawerMenu'
 
-/** A side drawer lies over all screens, so it leaves while another covers its host, and returns with the host. */
+/** A side drawer lies over all screens. So it closes while another screen covers its host, and opens again after. */
 export function useCoveredDrawer(drawer: RefObject<DrawerMenuHandle | null>): void {
   const navigation = useNavigation<Navigation>()
   useEffect(() => {

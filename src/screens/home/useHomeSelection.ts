@@ -16,7 +16,7 @@ export function useHomeSelection() {
 
   if (!tabs.some(({ key }) => key === tabKey)) setTabKey(getOpeningKey(tabs))
 
-  // Also after days asleep in the background: what she logs next must not land on the day she last looked at.
+  // Also after days in the background: what she logs next must not land on the day that was today then.
   if (today !== knownToday) {
     setKnownToday(today)
     if (DateTimeUtil.isSameDay(dateTime, knownToday)) setDateTime(Date.now)

@@ -27,7 +27,7 @@ export function CalendarPanel({ dateTime, height, onDateChange }: HomePanelProps
   const [pivot, setPivot] = useState(month)
   const [knownDay, setKnownDay] = useState(dateTime)
 
-  // A day that was not chosen here, such as today by its button, has the pages laid out around it.
+  // When a day is selected elsewhere, as by the "today" button, the pages are laid out around it.
   if (!DateTimeUtil.isSameDay(knownDay, dateTime)) {
     setKnownDay(dateTime)
     setPivot(month)

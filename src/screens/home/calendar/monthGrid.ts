@@ -1,7 +1,7 @@
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 export const MONTH_HEADER_HEIGHT = 60
-/** Between the month and the weekdays, where the backup pill rests. It stays without the pill, or the days would jump. */
+/** Between the month and the weekdays, for the backup pill. Without the pill it stays free, or the days would jump. */
 export const PILL_CLEARANCE = 24
 export const WEEKDAY_ROW_HEIGHT = 20
 export const PAGE_MARGIN_TOP = 5
@@ -9,7 +9,7 @@ export const PAGE_MARGIN_TOP = 5
 const WEEK = [0, 1, 2, 3, 4, 5, 6]
 const MAX_ROWS = 6
 const COMFORTABLE_HEIGHT = 229
-/** Any further apart, the weeks would no longer read as one month. */
+/** With more, the weeks would be too far apart to read as one month. */
 const MAX_HEIGHT = 380
 export const MAX_DAY_WIDTH = 32
 /** Below this a box is too tight for its number and dot. */
@@ -40,7 +40,7 @@ export function getMonthsBetween(from: number, to: number): number {
 
 export function getCalendarHeight(panelHeight: number): number {
   const available = panelHeight - MONTH_HEADER_HEIGHT - WEEKDAY_ROW_HEIGHT - PAGE_MARGIN_TOP
-  // The air below the last week is the first thing to go on a short phone.
+  // On a short phone, the space below the last week goes first.
   return Math.min(available, Math.max(COMFORTABLE_HEIGHT, available - 15), MAX_HEIGHT)
 }
 
@@ -51,7 +51,7 @@ function getSideMargin(windowWidth: number, hasMarkers: boolean): number {
   return hasMarkers ? Math.min(usual, Math.max(LEAST_MARGIN, spare)) : usual
 }
 
-/** With markers the grid stands a little to the left, for the last column's hang out on the right. */
+/** With markers, the grid stands a little to the left, because those of the last column stick out on the right. */
 export function getMargins(windowWidth: number, hasMarkers: boolean) {
   const margin = getSideMargin(windowWidth, hasMarkers)
   const shift = hasMarkers ? Math.min(MARKER_SHIFT, margin) : 0
@@ -62,7 +62,7 @@ export function getColumnWidth(windowWidth: number, hasMarkers: boolean): number
   return (windowWidth - 2 * getSideMargin(windowWidth, hasMarkers)) / 7
 }
 
-/** The side of a day's box. It leaves room between the rows and for a marker, but not at the cost of its own number. */
+/** The side of a day's box. It leaves room between the rows and for a marker, but its own number must fit. */
 export function getDayWidth(rowHeight: number, windowWidth: number, hasMarkers: boolean): number {
   const roomy = Math.min(rowHeight - 10, getColumnWidth(windowWidth, hasMarkers) - (hasMarkers ? MARKER_WIDTH : 0))
   return Math.floor(Math.min(MAX_DAY_WIDTH, Math.max(roomy, LEGIBLE_DAY_WIDTH), rowHeight - 2))

@@ -16,8 +16,8 @@ type Periods = Services['PeriodService']
 const SHOWN = { before: 6, after: 41 }
 
 /**
- * The current member's markings for the page of a month. The selection is no part of them, so that a tap on a day asks
- * the engine nothing.
+ * The current member's markings for the page of a month. They do not say which day is selected, so a tap on a day does
+ * not ask the engine again.
  */
 export function readMonthMarkings({ PeriodService: periods, MemberService: members }: Services, month: number) {
   const setting = members.getMemberSetting()
@@ -46,7 +46,7 @@ export function readHasMarkers(app: Services): boolean {
   return [calendarMarker, periodMarker, fertilityMarker].some((marker) => marker !== CalendarMarker.None)
 }
 
-/** The small texts beside the days of a cycle, as far as she has switched them on. */
+/** The small texts beside the days of a cycle that she has switched on. */
 function gatherMarkers(periods: Periods, setting: MemberSetting, marks: DayMarkings, span: DaySpan) {
   const [from, to] = [startOf(span.start), startOf(span.end + 1)]
   const starts = setting.periodMarker === PeriodMarker.Probability ? periods.getPeriodProbabilityMarkers(from, to) : {}

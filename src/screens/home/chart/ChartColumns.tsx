@@ -28,7 +28,7 @@ interface ChartColumnsProps {
   /** The column under the cursor; -1 for none. */
   selected: number
   onTapAt: (point: Point) => void
-  /** For a key or a screen reader, which press a column at no point. */
+  /** For a key or a screen reader, which press a column without touching a point in it. */
   onChoose: (spot: ChartSpot) => void
 }
 

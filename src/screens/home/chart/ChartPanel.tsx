@@ -17,7 +17,7 @@ interface ChartPanelProps extends HomePanelProps {
   eventType: EventType
 }
 
-/** Of the buttons and the space above them. */
+/** The buttons and the space above them. */
 const BUTTONS_HEIGHT = 55
 /** The space around the chart. A low panel gives most of it to the plot. */
 const SPACE = { usual: { above: 30, below: 14 }, low: { above: 8, below: 0 } }

@@ -35,7 +35,7 @@ export interface EventChartLayout {
   /** Ascending. */
   dots: readonly EventChartDot[]
   axis: ValueAxis
-  /** Of what can be seen of the scrolling part. */
+  /** The visible width of the scrolling part. */
   listWidth: number
   plotWidth: number
   plotHeight: number
@@ -84,7 +84,7 @@ export function scaleY({ axis, plotHeight }: Pick<EventChartLayout, 'axis' | 'pl
   return plotHeight - scaleHeight(axis, plotHeight, value)
 }
 
-/** The range does not grow for a target. */
+/** A target outside the range does not widen it: its line stands just beyond the plot. */
 export function scaleMarkY(layout: EventChartLayout, value: number): number {
   if (value > layout.axis.maxValue) return -BEYOND_PLOT
   return value < layout.axis.minValue ? layout.plotHeight + BEYOND_PLOT : scaleY(layout, value)
@@ -155,7 +155,7 @@ export function getDotAhead({ dots }: EventChartLayout, from: ChartSpot, count: 
   return ahead[Math.min(Math.abs(count), ahead.length) - 1]
 }
 
-/** Where a cursor goes whose day has lost its column: to the same clock time in the next, which has taken that place. */
+/** When the cursor's day loses its column, the cursor goes to the same clock time in the column that follows. */
 export function keepOnChart(layout: EventChartLayout, time: number): number {
   if (findColumn(layout, time) >= 0 || time === valueX(layout, layout.plotWidth)) return time
   const heir = layout.days.find(({ dateTime }) => dateTime > time) ?? layout.days.at(-1)

@@ -26,7 +26,7 @@ interface CircleDayProps {
   isToday: boolean
   /** Its place in the outer disc. */
   box: { left: number; top: number; width: number; height: number }
-  /** Of a full dot's drawing. */
+  /** The scale at which a full dot is drawn. */
   scale: number
   onDayPress: (dateTime: number) => void
 }

@@ -21,7 +21,7 @@ export interface RingView {
   today: number
 }
 
-/** The share of the ring that is left to the compact dots, however many days deserve a full one. */
+/** So many places are left to the compact dots, however many days deserve a full one. */
 const SPARE_SLOTS = 2
 
 export function withDayDetails(days: readonly RingDay[], { sizes, theme, shownDay, today }: RingView): DetailedDay[] {

@@ -24,7 +24,7 @@ export interface Ring {
   hasNextPeriod: boolean
 }
 
-/** One cycle of the current member. The selection is no part of it, so that a tap on a day asks the engine nothing. */
+/** One cycle of the current member. It does not say which day is selected, so a tap does not ask the engine again. */
 export function readRing({ PeriodService: periods, MemberService: members }: Services, offset: PeriodOffset): Ring {
   const setting = members.getMemberSetting()
   const { recordMode } = setting
@@ -56,7 +56,7 @@ interface Cycle extends Pick<PeriodMarkedDates, 'ovulateDays' | 'nextPeriod'> {
 
 /**
  * While a pregnancy or a pause lasts, her last cycle may have ended months ago and her next lie months ahead. The ring
- * then goes on in turns of a cycle's length, from her last period or else from the start of the phase.
+ * then shows stretches of one cycle length, counted from her last period or else from the start of the phase.
  */
 function readCycle(periods: Services['PeriodService'], offset: PeriodOffset): Cycle {
   const current = periods.getPeriodMarkedDates(0)

@@ -15,7 +15,7 @@ export interface RingSizes {
   outer: number
   inner: number
   centre: number
-  /** Of the circle on which the days stand. */
+  /** The radius of the circle on which the days stand. */
   radius: number
   /** A ring of more days than this is thinned out. */
   detailCap: number
@@ -43,13 +43,13 @@ export function getDotScale(radius: number, step: number): number {
   return Math.min(1, Math.max(0.75, getArcLength(radius, step) / SLOT_LENGTH))
 }
 
-/** On the circle of that radius around (`centre`, `centre`). */
+/** A point of the circle with that radius around (`centre`, `centre`). */
 export function getPointAt(centre: number, radius: number, degrees: number): Point {
   const radians = (degrees * Math.PI) / 180
   return { x: centre + radius * Math.sin(radians), y: centre - radius * Math.cos(radians) }
 }
 
-/** The place of a box whose middle, `half` from its edges, stands on that circle. */
+/** The place of a box whose middle is on that circle. `half` is half its side. */
 export function calcPos(centre: number, radius: number, half: number, degrees: number) {
   const { x, y } = getPointAt(centre, radius, degrees)
   return { left: x - half, top: y - half }

@@ -27,7 +27,7 @@ export interface DayCommandOptions {
   onPhaseChanged?: () => void
 }
 
-/** What a period command throws when a tap is repeated before the store shows the first, which did its work. */
+/** What a period command throws at a second tap, when the first one has done the work but the screen is not yet new. */
 const ALREADY_DONE = ['in duration', 'not in duration']
 
 const phaseQuestions = {
@@ -49,8 +49,8 @@ const clockTimes = {
 } as const
 
 /**
- * The way from a tap to a saved change: the question before it, the write right, and the word on what went wrong.
- * It is made at the tap and keeps that day and member, whatever changes while a question is open.
+ * The way from a tap to a saved change. It asks what must be asked first, checks that she may write, and tells her of a
+ * failure. It is made at the tap and keeps that day and member, whatever changes while a question is open.
  */
 export class DayCommands {
   readonly memberKey: string

@@ -83,7 +83,7 @@ export function DetailMenu({ ref, dateTime }: DetailMenuProps) {
   )
 }
 
-/** Her own steps hold until the host moves to another day. */
+/** The day that she has chosen here, until the host moves to another one. */
 function useFollowedDay(hostTime: number | undefined) {
   const [day, setDay] = useState(() => hostTime ?? Date.now())
   const hostDate = hostTime && DateTimeUtil.getFormatDate(hostTime)

@@ -57,7 +57,7 @@ export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number
   )
 }
 
-/** By content: when a row above goes, the card under her finger must not turn into another entry. */
+/** Made from the content: when a row above is deleted, the card under her finger must not become another entry. */
 function getRowKey(entries: readonly DetailEntry[], place: number): string {
   const names = entries.slice(0, place + 1).map((entry) => [entry.eventTime, entry.eventName, entry.valueName].join())
   return `${names[place]} ${names.filter((name) => name === names[place]).length}`

@@ -24,7 +24,7 @@ interface MemberSelectPopProps extends Choice {
   localTitle: string
   netTitle: string
   addMoreText: string
-  /** The room it has on the screen; the list gives way, the button stays. */
+  /** The room on the screen. If it is too little, the list gets shorter and the button stays. */
   maxHeight: number
   onAddMore: () => void
 }

@@ -34,10 +34,10 @@ const EVENT_PADDING = 2
 
 interface OperationPanelProps {
   day: number
-  /** What shows of it above the tab bar while the drawer is at rest. */
+  /** How much of it can be seen above the tab bar while the drawer is at rest. */
   height: number
   onOpButton: (button: OpButton) => void
-  /** Without a type for the "+" item. */
+  /** The "+" item gives no type. */
   onEvent: (day: number, eventType?: EventType) => void
 }
 

@@ -5,7 +5,7 @@ export interface DrawerLayout {
   top: number
   iconSize: number
   buttonWidth: number
-  /** Of both buttons and the divider; 0 without buttons. */
+  /** The width of both buttons and the divider; 0 without buttons. */
   buttonsWidth: number
   eventWidth: number
   rowHeight: number
@@ -15,7 +15,7 @@ export const SIDE_MARGIN = 8
 export const CAPTION_GAP = 4
 export const CAPTION_LINE = 13
 
-/** Of a Chinese one. */
+/** The width of a Chinese character. */
 const CAPTION_CHARACTER = 10
 
 const ITEM_WIDTH = 54
@@ -23,9 +23,9 @@ const WIDE_BUTTON = 78
 const AROUND_BUTTONS = 15
 const MIN_COLUMN_WIDTH = ITEM_WIDTH + 6
 const ROW_GAP = { least: 3, most: 24 }
-/** Of the next row's icons: any less would pass for a smudge. */
+/** At least so much of the next row's icons must show, or it looks like a smudge. */
 const LEAST_GLIMPSE = 14
-/** Of the room below the bar: with less, the hump of the tab bar would cover a caption, or its second line. */
+/** The height below the bar that each needs: with less, the hump of the tab bar would cover part of a caption. */
 const ROOM_FOR = { fullIcons: 77, twoLines: 88 }
 
 interface DrawerRoom {

@@ -24,10 +24,10 @@ interface CalendarDayProps {
   marking?: DayMarking
   theme?: ThemeConfig
   inMonth?: boolean
-  /** Of the box; the cell takes its share of a row. */
+  /** The size of the box. The cell around it takes its share of the row. */
   width: number
   height: number
-  /** From this box to the next and to the one below, where its marks must find room. */
+  /** The space to the next box and to the one below. The day's marks must fit into it. */
   gap?: { x: number; y: number }
   isToday?: boolean
   /** Leaves a day outside the month blank. */
@@ -38,7 +38,7 @@ interface CalendarDayProps {
 }
 
 const FOCUS_ICON = 7
-/** Of a box that two digits fill at their own size. */
+/** The width of a box that two digits fill at their normal size. */
 const LEAST_WIDTH = 25
 const AMPLE_GAP = { x: Infinity, y: Infinity }
 
@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   date: getFont('Font-13B-Black20'),
   today: { fontSize: 12 },
   dot: { position: 'absolute', width: 3, height: 3, borderRadius: 1.5 },
-  // On the corner, and a second one inwards: in the gap a heart could be either day's.
+  // On the corner, and a second one to its left: in the gap, a heart could belong to either day.
   hearts: { ...onWhite, position: 'absolute', top: -4, right: -4, flexDirection: 'row', gap: 1, padding: 1.5 },
   heart: { width: 8, height: 8 },
   week: {
@@ -177,7 +177,7 @@ const styles = StyleSheet.create({
     borderColor: getColor('White'),
   },
   smallWeek: { top: -5, left: -5, width: 14, height: 14 },
-  // Outside the box a text has no width to grow into, so it is given one.
+  // A text outside the box has no width of its own.
   marker: { ...getFont('Font-9B-Gray40'), position: 'absolute', left: '100%', bottom: 1, width: 36, textAlign: 'left' },
   dayNumber: { marginLeft: 1 },
   percent: { fontFamily: getFont('Font-7N-Gray40').fontFamily },

@@ -44,7 +44,7 @@ interface PhaseVisual {
 interface Frame {
   kind: 'fill' | 'outline'
   theme: Theme | null
-  /** A prediction must not look like a record, not even under the finger. */
+  /** Also when selected: a prediction must not look like a record. */
   staysOutline?: boolean
   tintsText?: boolean
 }
@@ -125,7 +125,7 @@ function getPhaseVisual({ phaseType, boundary, stage }: PhaseDayMarker, colors: 
   return { theme: isPregnancy ? (colors[stage] ?? colors.early) : colors.active, boundaryIcon: null }
 }
 
-/** The period that ended a phase is shown rather than that end. */
+/** When a period has ended a phase, its first day shows the period, not the end of the phase. */
 function givesWayToPeriod({ phase, phases, periodStart }: DayMarking): boolean {
   return !phases && !!periodStart && (phase?.boundary === 'end' || phase?.boundary === 'resume')
 }

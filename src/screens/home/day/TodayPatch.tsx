@@ -6,7 +6,7 @@ import { type DayPresentation, getThemeColor } from './DayPresentation'
 
 interface TodayPatchProps {
   frame: DayPresentation['frame']
-  /** Of the day's box, which it lies behind. */
+  /** The size of the day's box. The patch lies behind it. */
   size: number
   theme: Theme | undefined
 }

@@ -1,11 +1,11 @@
 const FULL_SIZE = 9
 const LEAST_SIZE = 6
-/** Of the font size: the percent sign is set smaller than the figures. */
+/** The size of the percent sign, as a share of the font size. */
 export const PERCENT_SCALE = 7 / 9
-/** Left before the next day, so that a marker is seen to belong to its own. */
+/** Stays free before the next day, so that she sees which day a marker belongs to. */
 const CLEARANCE = 3.5
 
-/** In parts of the font size. */
+/** As a share of the font size. */
 const FIGURE_WIDTH = 0.6
 const SIGN_WIDTHS: Partial<Record<string, number>> = { '.': 0.25, '%': 0.95 * PERCENT_SCALE, w: 0.85 }
 

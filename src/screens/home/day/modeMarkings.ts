@@ -1,4 +1,4 @@
-/** What the calendar and the ring both add to the engine's marks: the view of them that her record mode allows. */
+/** For the calendar and the ring: fits the engine's marks to what her record mode shows. */
 import { getPhaseMarkerText, getRecordModeDayPolicy, getVisibleDayType } from '@/domain/cycle/dayPolicy'
 import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType } from '@/domain/cycle/phases'
@@ -20,7 +20,7 @@ export function seenInMode(marking: DayMarking, recordMode: RecordMode): DayMark
   }
 }
 
-/** The `phases` of the current member's days, both ends included, and in the mode of a phase its `dayMarker`. */
+/** The `phases` of the current member's days, including `to`. In the mode of a phase, also its `dayMarker`. */
 export function readPhaseMarkings(
   periods: Services['PeriodService'],
   { recordMode, calendarMarker }: MemberSetting,

@@ -36,7 +36,7 @@ function useInlineTabs(): number {
   return Math.max(1, Math.floor(room / STRIP_BUTTON_SIZE) - OTHER_BUTTONS)
 }
 
-/** Each button before the cloud has a divider of 1 after it. */
+/** The place of the sync icon. Each button before it is followed by a divider of width 1. */
 export function useSyncIconPlace(tabCount: number) {
   const { headerHeight } = useHomeLayout()
   return {

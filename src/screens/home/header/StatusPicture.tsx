@@ -30,11 +30,11 @@ export type StatusTone = keyof typeof TONES
 interface StatusPictureProps {
   label: string
   tone?: StatusTone
-  /** Stands behind the label's text. */
+  /** Follows the label's text. */
   accessory?: ReactNode
   /** Without it the label does what the picture does: it leads to the choice of pictures. */
   onLabelPress?: () => void
-  /** Away from a header: the picture stands in the middle, and of the edge only the hook of a label remains. */
+  /** For a place without a header: the edge is drawn only if the label hangs from it. */
   standsAlone?: boolean
 }
 

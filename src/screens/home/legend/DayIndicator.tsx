@@ -22,7 +22,7 @@ interface DayIndicatorProps {
   /** In place of her stored setting. */
   memberSetting?: LegendSetting
   style?: StyleProp<ViewStyle>
-  /** What the screen has beside it at either end, or lies over it there. */
+  /** The width that something else on the screen needs at each end. */
   sideRoom?: number
   onPress?: () => void
 }
@@ -66,7 +66,7 @@ const ENTRY_MARGIN = 4
 const LETTER_WIDTH = 4.8
 const CHARACTER_WIDTH = 9
 
-/** Of an entry with that title. */
+/** The width of an entry with that title. */
 function estimateWidth(title: string): number {
   const letters = title.match(/[ -\u024f]/g)?.length ?? 0
   return ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + letters * LETTER_WIDTH + (title.length - letters) * CHARACTER_WIDTH

@@ -8,7 +8,7 @@ export interface MenuSharingHandle {
   join: () => void
 }
 
-/** Stands beside the drawer, whose content is unmounted while she signs in: the step after that must find somebody. */
+/** Stands beside the drawer, not in it: while she signs in, the drawer's content is unmounted, and this must go on. */
 export function MenuSharing({ ref }: { ref: Ref<MenuSharingHandle> }) {
   const { t } = useTrans()
   const [inviteParts, invite] = useInvite(t('home.needLoginInviteMsg'))
