@@ -271,6 +271,21 @@ describe('joining', () => {
     expect([namesOn(bea), periodsOn(bea).length]).toEqual([['Mia@ada'], 7])
   })
 
+  test('who does not know yet that she was removed joins again', async () => {
+    const { ada, bea, mia, server, friends, periodsOn } = await startFriends()
+    await share(ada, bea, mia)
+    await remove(ada, bea, mia)
+    for (const month of ['05', '06', '07', '08', '09', '10']) {
+      await ada.PeriodService.startPeriod(day(`2025-${month}-01`), true, mia)
+    }
+    await syncAll(ada)
+    server.streams.pageSize = 1
+    await whileTimePasses(linkMember(bea, await redeemCode(bea, await fetchCode(ada, mia))))
+    await passTime(60_000)
+    await syncAll(ada)
+    expect([namesOn(bea), periodsOn(bea).length, friends()]).toEqual([['Mia@ada'], 7, [['bea', false]]])
+  })
+
   test('the wait goes on for as long as records are arriving', async () => {
     const { addPhone, bea, server } = await startFriends()
     const dora = await addPhone({ periods: Array.from({ length: 30 }, (_, n) => -30 * n), account: { name: 'dora' } })

@@ -1,12 +1,10 @@
 import { useRef } from 'react'
 
 import type { InitSetting } from '@/domain/members/InitSetting'
-import { RecordMode } from '@/domain/members/RecordMode'
 import { GlobalLoadingType } from '@/framework/constants'
 import { useModuleManager } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { Utils } from '@/framework/util/Utils'
-import { seeRelationThrough } from '@/members'
 import { useTrans } from '@/texts/AppI18n'
 
 /**
@@ -25,18 +23,12 @@ export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: '
     locked.current = onFailure === 'leave'
   }
 
-  async function store(answers: InitSetting) {
-    await periods.initSetting(answers)
-    if (answers.mode !== RecordMode.Friend) return
-    seeRelationThrough(services, periods.bindUser(), services.MemberService.getCurMemberKey())
-  }
-
   async function apply(answers: InitSetting) {
     if (locked.current) return
     locked.current = true
     // Joining a friend can take most of a minute, and always ends by itself.
     periods.updateGlobalLoading(GlobalLoadingType.WaitForever)
-    await store(answers).catch(onFailed)
+    await periods.initSetting(answers).catch(onFailed)
     periods.updateGlobalLoading(false)
     if (locked.current) leave()
   }
