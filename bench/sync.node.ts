@@ -17,6 +17,8 @@ import { medianTimes, percentile, report } from './harness/figures'
 
 const ROUNDS = 5
 
+const median = (times: readonly number[]) => percentile(times, 0.5)
+
 const folder = mkdtempSync(join(tmpdir(), 'tessamoor-bench-'))
 afterAll(() => rmSync(folder, { recursive: true }))
 // No round runs but those that are measured.
@@ -75,22 +77,23 @@ test('a first download', async () => {
 
   for (const pageSize of [500, 100]) {
     server.streams.pageSize = pageSize
-    const ratios = { whole: Array<number>(), last: Array<number>() }
-    for (let round = 0; round < 3; round++) {
+    // Most of both is the disk, which is quick at one moment and slow at the next: so each is measured in its turn.
+    const times = { bare: Array<number>(), pages: Array<number>(), growth: Array<number>() }
+    for (let round = 0; round < ROUNDS; round++) {
       const { bare } = await medianTimes({ bare: prepareBareInsert(source, await start({}), 'events_v2', pageSize) }, 1)
       const pages = await timePages(await start({}, server), keyOfMe(source))
-      ratios.whole.push(pages.reduce((sum, time) => sum + time) / bare)
+      times.bare.push(bare)
+      times.pages.push(pages.reduce((sum, time) => sum + time))
       // The very last page is not a full one.
-      ratios.last.push(percentile(pages.slice(-6, -1), 0.5) / percentile(pages.slice(0, 5), 0.5))
+      times.growth.push(median(pages.slice(-6, -1)) / median(pages.slice(0, 5)))
     }
-    const [whole, last] = [percentile(ratios.whole, 0.5), percentile(ratios.last, 0.5)]
     report({
       name: `Storing ten years in pages of ${pageSize}, against a bare insert`,
-      value: whole,
+      value: median(times.pages) / median(times.bare),
       unit: '×',
       atMost: 3,
     })
-    report({ name: '  its last pages against its first', value: last, unit: '×', atMost: 2 })
+    report({ name: '  its last pages against its first', value: median(times.growth), unit: '×', atMost: 2 })
   }
 })
 
