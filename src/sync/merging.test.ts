@@ -63,17 +63,20 @@ test.each<[string, (world: Awaited<ReturnType<typeof startTwo>>) => Promise<Test
   expect(syncedRows(other)).toEqual(syncedRows(a))
 })
 
-test('a pregnancy keeps its mode although another phone has chosen one in the same hour', async () => {
+test.each([
+  ['period', 'health'],
+  ['health', 'period'],
+] as const)('a pregnancy keeps its mode although another phone has gone from "%s" to "%s"', async (before, chosen) => {
   const { a, b, me } = await startTwo()
-  await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'health')
+  await a.MemberService.changeRecordMode(a.MemberService.getMe(), before)
+  await syncAll(a, b)
+  await b.MemberService.changeRecordMode(b.MemberService.getMe(), chosen)
   await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: day })
   await syncAll(b, a, b)
   for (const app of [a, b]) {
-    expect(personOn(app, me)).toMatchObject({
-      recordMode: 'pregnancy',
-      calendarMarker: 'pregnancyWeekDay',
-      isPregnant: true,
-    })
+    const expected = { recordMode: 'pregnancy', calendarMarker: 'pregnancyWeekDay', isPregnant: true }
+    expect(personOn(app, me)).toMatchObject(expected)
+    expect(app.MemberService.getMemberSetting(me).closedEvents).toContain(EventType.Flow)
   }
 })
 

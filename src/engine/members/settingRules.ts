@@ -39,11 +39,18 @@ export function applySettingChanges(
   return next
 }
 
-/** Call this after merging two versions of a member. The markers are taken from the version whose mode has stayed. */
+/** Call this after merging two versions of a member. What a mode switches is taken from the version whose mode has stayed. */
 export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
   const [own, other] = [mine.setting, theirs.setting]
-  const { calendarMarker, fertilityMarker, periodMarker } = merged.setting.recordMode === own.recordMode ? own : other
-  const ofMode = own.recordMode === other.recordMode ? {} : { calendarMarker, fertilityMarker, periodMarker }
+  if (own.recordMode === other.recordMode) return { ...merged, setting: applySettingChanges(other, merged.setting) }
+  const winner = merged.setting.recordMode === own.recordMode ? own : other
+  const { calendarMarker, fertilityMarker, periodMarker } = winner
+  const isOfPeriods = (type: EventType) => PeriodEventTypes.includes(type)
+  const closedEvents = [
+    ...(merged.setting.closedEvents ?? []).filter((type) => !isOfPeriods(type)),
+    ...(winner.closedEvents ?? []).filter(isOfPeriods),
+  ]
+  const ofMode = { calendarMarker, fertilityMarker, periodMarker, closedEvents }
   return { ...merged, setting: applySettingChanges(other, { ...merged.setting, ...ofMode }) }
 }
 
