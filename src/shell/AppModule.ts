@@ -1,5 +1,4 @@
 import { LoginService } from '@/account/service/LoginService'
-import { checkAndMergeInitRecords } from '@/account/switch/pulledRecords'
 import { BadgeService } from '@/badges'
 import { recordShapes } from '@/domain/recordShapes'
 import { appRunningFields, appSettingFields } from '@/domain/settings'
@@ -33,6 +32,7 @@ import {
   settingsTable,
 } from '@/storage/tables'
 import { BackupService } from '@/sync/backups/BackupService'
+import { checkAndMergeInitRecords } from '@/sync/me/mergeInitRecords'
 import { upgradeData } from '@/sync/previous-version/upgradeData'
 import { SyncMonitorService } from '@/sync/progress/SyncMonitorService'
 import { SyncService } from '@/sync/SyncService'

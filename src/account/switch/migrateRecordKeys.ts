@@ -1,20 +1,14 @@
 import type { MemberRecord } from '@/domain/records'
 import { CreationClock, toRecordKey } from '@/engine/CreationClock'
+import { isMeOf, listUneditedMe } from '@/engine/members/ownMember'
 import { settleMember } from '@/engine/members/settingRules'
-import { listUneditedMe } from '@/engine/members/uneditedMe'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, RecordTypes, SettingRecord } from '@/framework/catalogue'
-import { RecordStatus } from '@/framework/constants'
 import type { KeyMap } from '@/framework/modules/fields'
 
 /** All but what stands in this phone's own calendar. */
 type MovingLists = Exclude<RecordFieldKey, 'notifyRecords'>
 export type MigrationGroups = { [K in MovingLists]: readonly RecordTypes[K][] }
-
-export function isMeOf(userId: number, record: BaseRecord): record is MemberRecord {
-  const { extra }: Partial<MemberRecord> = record
-  return extra?.initKey === 'me' && record.ownerId === userId && record.status === RecordStatus.Normal
-}
 
 /**
  * The records as they will stand in the account, each still with the id of its old row. Her own member becomes one with

@@ -1,5 +1,6 @@
 import { rekeyDrafts } from '@/domain/members/rekey'
 import type { MemberService } from '@/engine/members/MemberService'
+import { isMeOf } from '@/engine/members/ownMember'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId } from '@/framework/constants'
@@ -8,7 +9,7 @@ import type { RecordTable } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import { isMeOf, migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
+import { migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
 
 /** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
 export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {

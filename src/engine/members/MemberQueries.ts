@@ -15,8 +15,8 @@ import { t } from '@/texts/AppI18n'
 
 import { CreationClock, toRecordKey } from '../CreationClock'
 import { getMeName, getOwnName } from './memberName'
+import { FIRST_SORT, MAX_SORT_STEP } from './ownMember'
 import { isSharedWith } from './rights'
-import { FIRST_SORT, MAX_SORT_STEP } from './uneditedMe'
 
 type MaybeMember = MemberRecord | null | undefined
 /** Without a key, the current member is meant. */

@@ -1,5 +1,5 @@
 import type { MemberRecord } from '@/domain/records'
-import { listUneditedMe } from '@/engine/members/uneditedMe'
+import { listUneditedMe } from '@/engine/members/ownMember'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 import { isSoundRecord } from '@/framework/modules/fields'

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
 
+import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '@/account/testing/accountPhone'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import { alarmsOf, dayBefore, startRemindedPhone } from '@/reminders/testing/remindedPhone'
-
-import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '../testing/accountPhone'
 
 const item = <T extends BaseRecord>(recordType: string, record: T): PulledRecord => ({ recordType, record })
 

@@ -1,12 +1,11 @@
 /** What the application's own records need around a merge of pulled ones. */
 import { rekeyDrafts } from '@/domain/members/rekey'
+import { isMeOf } from '@/engine/members/ownMember'
 import type { RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
-
-import { isMeOf } from './migrateRecordKeys'
 
 /** The lists whose records name a member. */
 type MemberList = {
