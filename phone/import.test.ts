@@ -61,7 +61,7 @@ test('a recognition that gets no answer holds its popup for two minutes, and no 
   expect(phone.texts()).toContain('Scanning…')
 
   await phone.settle(5000)
-  expect(phone.texts()).toContain('request timeout')
+  expect(phone.texts()).toContain('Network connection failed. Please try again later.')
   await phone.tap('OK')
   await phone.tap('Close')
   expect([...phone.kept(storedFiles).keys()]).toEqual([])

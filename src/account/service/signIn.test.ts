@@ -58,11 +58,12 @@ describe('signing in', () => {
   })
 
   const answer = (loginStatus: unknown) => Response.json({ code: 0, data: { userLoginInfo: { loginStatus } } })
+  const NO_NETWORK = 'Network connection failed. Please try again later.'
   type Case = [name: string, respond: () => Response | Promise<Response>, text: string]
   test.each<Case>([
     ['a refusal', () => Response.json({ code: 1, msg: 'not today' }), 'not today'],
-    ['no network', () => Promise.reject(new TypeError('offline')), 'TypeError: offline'],
-    ['a page of a hotspot', () => new Response('<html>'), expect.stringContaining('SyntaxError')],
+    ['no network', () => Promise.reject(new TypeError('offline')), NO_NETWORK],
+    ['a page of a hotspot', () => new Response('<html>'), NO_NETWORK],
     ['no data', () => Response.json({ code: 0 }), 'get response error'],
     ['no status', () => answer(null), 'get response error'],
     ['no confirmation', () => answer({ ...confirmed, isLogin: false }), 'get response error'],

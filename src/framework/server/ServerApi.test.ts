@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto'
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
+import { t } from '../i18n/FrameworkI18n'
 import { ServerApi } from './ServerApi'
 
 const KEY = '0123456789abcdef'.repeat(2)
@@ -57,7 +58,7 @@ test.each([
   ['{"code":3,"msg":"not login"}', 'not login'],
   ['{"code":"0","msg":"a text is no code"}', 'a text is no code'],
   ['null', 'response error status:502'],
-  ['<html>', SyntaxError],
+  ['<html>', t('common.networkFailed')],
 ])('the answer %s fails', async (answer, failure) => {
   await expect(serverAnswering(answer, 502).api.generalPost('name', {})).rejects.toThrow(failure)
 })
@@ -95,6 +96,6 @@ test.each([
   await vi.advanceTimersByTimeAsync(limit - 1)
   expect(failed).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(1)
-  expect(failed).toHaveBeenCalledWith(new Error('request timeout'))
+  expect(failed).toHaveBeenCalledWith(new Error(t('common.networkFailed')))
   expect(signal?.aborted).toBe(true)
 })

@@ -1,5 +1,6 @@
 import { digestText } from '@/platform/digest'
 
+import { t } from '../i18n/FrameworkI18n'
 import { log } from '../util/log'
 import { Utils } from '../util/Utils'
 import { withDeadline } from '../util/withDeadline'
@@ -29,7 +30,8 @@ const HEADERS = { 'Content-Type': 'application/x-www-form-urlencoded', Accept: '
 
 /**
  * The one HTTP transport: a form goes out, an envelope comes back. It neither retries nor queues.
- * A request fails when its whole answer has not come in time.
+ * A request fails when its whole answer has not come in time. Screens show the text of a failure, so the commonest one,
+ * a missing network, speaks her language.
  */
 export class ServerApi {
   private signKey = ''
@@ -62,7 +64,7 @@ export class ServerApi {
   private async request<Data>(endpoint: string, form: Field[] | Promise<Field[]>, timeoutMs = TIMEOUT_MS) {
     const request = new AbortController()
     try {
-      return await withDeadline(this.post<Data>(endpoint, form, request.signal), timeoutMs, 'request timeout')
+      return await withDeadline(this.post<Data>(endpoint, form, request.signal), timeoutMs, t('common.networkFailed'))
     } catch (error) {
       request.abort()
       log.error(`request ${endpoint} failed`, error)
@@ -79,7 +81,7 @@ export class ServerApi {
       headers: HEADERS,
       body,
       signal,
-    })
+    }).catch(failUnreached)
     // The envelope alone decides: the HTTP status counts only when there is none.
     const envelope = parseEnvelope<Data>(await readText(response))
     if (!envelope) throw new Error(`response error status:${response.status}`)
@@ -99,12 +101,16 @@ export class ServerApi {
   }
 }
 
-/** Without the parser's message, which quotes the answer and so may hold her records. */
+function failUnreached(cause: unknown): never {
+  throw new Error(t('common.networkFailed'), { cause })
+}
+
 function parseEnvelope<Data>(text: string): Envelope<Data> | null {
   try {
     return JSON.parse(text)
   } catch {
-    throw new SyntaxError('the answer is no JSON')
+    // Most often the sign-in page of a hotspot. The parser's message quotes the answer, which may hold her records.
+    return failUnreached('the answer is no JSON')
   }
 }
 

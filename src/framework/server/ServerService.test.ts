@@ -47,7 +47,7 @@ test('user actions wait until the install is known, then go out in order', async
 test('without a network a user action is dropped, and any other call fails', async () => {
   const { ServerService: server } = await startTestApp()
   await expect(server.saveUserAction('AppIndexLoaded')).resolves.toBeUndefined()
-  await expect(server.fetchInviteCode('key')).rejects.toThrow('offline')
+  await expect(server.fetchInviteCode('key')).rejects.toThrow('Network connection failed')
 })
 
 test('an upload of all her records may take ten minutes, and any other report half a minute', async () => {

@@ -16,11 +16,11 @@ test('two phones reach one server under faked timers, each through a network of 
   const accounts = () => server.database.all('select id from accounts')
 
   first.phone.network.drop('*', { times: 1 })
-  await expect(signIn(first)).rejects.toThrow('Network request failed')
+  await expect(signIn(first)).rejects.toThrow('Network connection failed')
   expect(accounts()).toHaveLength(0)
 
   first.phone.network.loseAnswer('updateLoginInfo', { times: 1 })
-  await expect(signIn(first)).rejects.toThrow('Network request failed')
+  await expect(signIn(first)).rejects.toThrow('Network connection failed')
   expect(accounts()).toHaveLength(1)
 
   const release = first.phone.network.holdAnswer('updateLoginInfo')

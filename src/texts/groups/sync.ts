@@ -1,3 +1,4 @@
+import { common } from '@/framework/i18n/groups/common'
 import type { TextGroup } from '@/framework/i18n/table'
 
 export const sync = {
@@ -96,11 +97,7 @@ export const sync = {
   enableDataSync: { zh: '开启数据同步', zh_TW: '開啟數據同步', en: 'Enable data sync' },
   durationSeconds: { zh: '{{seconds}}秒', zh_TW: '{{seconds}}秒', en: '{{seconds}}s' },
   detailTitle: { zh: '详细信息', zh_TW: '詳細信息', en: 'Details' },
-  networkFailed: {
-    zh: '网络连接失败，请稍后重试',
-    zh_TW: '網路連線失敗，請稍後重試',
-    en: 'Network connection failed. Please try again later.',
-  },
+  networkFailed: common.networkFailed,
   multiDeviceHint: {
     zh: '若多设备同步，请将要同步设备的「{{appName}}」打开，并置于前台，直到同步完成！',
     zh_TW: '若多裝置同步，請將要同步裝置的「{{appName}}」開啟，並置於前景，直到同步完成！',

@@ -19,6 +19,11 @@ export const common = {
     zh_TW: '分享給您的好友，請問可以嗎？',
     en: 'share the App link with your friends . Do you want to do this?',
   },
+  networkFailed: {
+    zh: '网络连接失败，请稍后重试',
+    zh_TW: '網路連線失敗，請稍後重試',
+    en: 'Network connection failed. Please try again later.',
+  },
   noWechat: { zh: '没有安装微信', zh_TW: '沒有安裝微信', en: 'WeChat not installed' },
   weibo: { zh: '微博', zh_TW: '微博', en: 'Weibo' },
   xhs: { zh: '小红书', zh_TW: '小紅書', en: 'Xiaohongshu' },
