@@ -104,6 +104,23 @@ describe('when the calendar fails in the middle of a rebuild', () => {
   })
 })
 
+test("an event that the calendar refuses keeps nobody else's reminders from it", async () => {
+  const { app, notify, me, other } = await startRemindedPhone('android', { members: [{ name: 'Mia' }] })
+  const date = { ...dayBefore, eventType: 'none', offsetType: 'date', reminderDate: '2026-04-01' } as const
+  const { systemCalendar } = app.phone
+  const real = { ...systemCalendar }
+  systemCalendar.saveEvent = async (detail) => {
+    if (detail.title.includes('refused')) throw new Error('provider died')
+    return real.saveEvent(detail)
+  }
+  const saves = [
+    notify.saveMemberReminder(me, 'a', { ...date, content: 'refused' }),
+    notify.saveMemberReminder(other, 'a', { ...date, content: 'Dentist' }),
+  ]
+  expect(await Promise.allSettled(saves)).toMatchObject([{ status: 'rejected' }, { status: 'rejected' }])
+  expect(alarmsOf(app)).toEqual(['2026-04-01 09:00 Dentist @Mia'])
+})
+
 test('events whose record cannot be stored do not stay in the calendar', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   app.phone.failStatements(/^insert.* notify_records/i)

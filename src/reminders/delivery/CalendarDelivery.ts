@@ -2,7 +2,7 @@ import type { NotifyEvent, NotifyRecord } from '@/domain/NotifyRecord'
 import { RecordStatus } from '@/framework/constants'
 import type { BaseService } from '@/framework/modules/BaseService'
 
-import { compareSince, type Delivery, type Plan, type Plans } from './Delivery'
+import { compareSince, type Delivery, DeliveryInDoubt, type Plan, type Plans } from './Delivery'
 import type { NotificationImpCalendar } from './NotificationImpCalendar'
 import { holdsEvents, rewriteCalendar } from './rewriteCalendar'
 
@@ -28,9 +28,13 @@ export class CalendarDelivery implements Delivery {
       .getRecords('notifyRecords')
       .filter(({ recordKey }) => recordKey.startsWith(KEY_PREFIX))
       .map(({ recordKey }) => recordKey.slice(KEY_PREFIX.length))
+    const failures: unknown[] = []
     for (const memberKey of new Set([...plans.keys(), ...written])) {
-      await this.deliverTo(KEY_PREFIX + memberKey, plans.get(memberKey) ?? (() => []))
+      // What the calendar refuses for one member must not keep the others from their reminders.
+      const delivered = this.deliverTo(KEY_PREFIX + memberKey, plans.get(memberKey) ?? (() => []))
+      await delivered.catch((error: unknown) => failures.push(error))
     }
+    if (failures.length) throw failures.find((error) => error instanceof DeliveryInDoubt) ?? failures[0]
   }
 
   private async deliverTo(recordKey: string, plan: Plan): Promise<void> {
