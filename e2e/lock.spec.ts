@@ -210,10 +210,10 @@ test('five wrong drawings on a stuck disk shut her out, until she has waited and
   await button(page, 'Login to Unlock').tap()
   await expect(page.getByRole('timer')).toBeVisible()
   await phone.jumpTo('2026-03-15T10:09')
-  await expect(page.getByRole('timer')).toHaveText(/^[01]Minute/)
+  await expect(page.getByRole('timer')).toHaveText(/^(0Minutes|1Minute)\d/)
   await phone.pressBack()
   await button(page, 'Login to Unlock').tap()
-  await expect(page.getByRole('timer')).toHaveText([/^(9|10)Minute/])
+  await expect(page.getByRole('timer')).toHaveText([/^(9|10)Minutes/])
   await phone.jumpTo('2026-03-15T10:21')
 
   phone.network.refuse('updateLoginInfo', 'busy', { times: 1 })

@@ -20,24 +20,27 @@ export function MemberFacts({ member }: { member: MemberRecord }) {
     members.isLocalMember(member) ? member.members.filter(({ recordKey }) => members.getMember(recordKey)).length : 0,
   )
   const tracksPeriods = setting.recordMode === RecordMode.Period
-  const days = t('setting.dayUnit')
-  const people = t(sharers === 1 ? 'setting.personUnit_one' : 'setting.personUnit_other')
+  const inDays = (value: number) => ({ value, unit: t('setting.dayUnit', { count: value }) })
 
   return (
     <>
       {tracksPeriods && (
         <View style={styles.row}>
-          <Fact name="setting.periodDays" value={lengths.periodDays} unit={days} />
-          <Fact name="setting.periodDuration" value={lengths.durationDays} unit={days} />
-          <Fact name="setting.maxPeriodDays" value={lengths.maxPeriodDays} unit={days} />
-          <Fact name="setting.maxPeriodDuration" value={lengths.maxDurationDays} unit={days} />
+          <Fact name="setting.periodDays" {...inDays(lengths.periodDays)} />
+          <Fact name="setting.periodDuration" {...inDays(lengths.durationDays)} />
+          <Fact name="setting.maxPeriodDays" {...inDays(lengths.maxPeriodDays)} />
+          <Fact name="setting.maxPeriodDuration" {...inDays(lengths.maxDurationDays)} />
         </View>
       )}
       <View style={styles.row}>
         <Fact name="setting.recordMode" value={t(getRecordMode(setting.recordMode).shortNameKey)} />
         {tracksPeriods && <Fact name="setting.cycleDisplay" value={t(getOvulationLabel(setting))} />}
         <Fact name="setting.ageStatus" value={t(setting.isMinor ? 'setting.minor' : 'setting.adult')} />
-        <Fact name="setting.dataSharing" value={sharers || '-'} unit={sharers ? people : undefined} />
+        <Fact
+          name="setting.dataSharing"
+          value={sharers || '-'}
+          unit={sharers ? t('setting.personUnit', { count: sharers }) : undefined}
+        />
       </View>
     </>
   )

@@ -39,6 +39,7 @@ export const ai = {
   duplicateCount_one: { zh: '共 {{count}} 条重复经期', zh_TW: '共 {{count}} 條重複經期', en: '{{count}} duplicate' },
   duplicateCount_other: { zh: '共 {{count}} 条重复经期', zh_TW: '共 {{count}} 條重複經期', en: '{{count}} duplicates' },
   periodDays: { zh: '经期{{period}}天', zh_TW: '經期{{period}}天', en: 'Period: {{period}} days' },
+  periodDays_one: { zh: '经期{{period}}天', zh_TW: '經期{{period}}天', en: 'Period: {{period}} day' },
   edit: { zh: '编辑', zh_TW: '編輯', en: 'Edit' },
   editPeriodData: { zh: '编辑经期', zh_TW: '編輯經期', en: 'Edit Period' },
   periodStartDate: { zh: '开始日期', zh_TW: '開始日期', en: 'Start Date' },

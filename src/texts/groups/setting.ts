@@ -111,6 +111,7 @@ export const setting = {
   adult: { zh: '成年', zh_TW: '成年', en: 'Adult' },
   dataSharing: { zh: '数据共享', zh_TW: '數據共享', en: 'Shared' },
   dayUnit: { zh: '天', zh_TW: '天', en: 'days' },
+  dayUnit_one: { zh: '天', zh_TW: '天', en: 'day' },
   personUnit_one: { zh: '人', zh_TW: '人', en: 'User' },
   personUnit_other: { zh: '人', zh_TW: '人', en: 'Users' },
   deleteConfirm: { zh: '删除确认', zh_TW: '刪除確認', en: 'Confirm' },

@@ -60,14 +60,16 @@ export function Relogin({ navigation, route }: ScreenProps<'PasswordRelogin'>) {
 
 function Wait({ timeLeft }: { timeLeft: number }) {
   const { t } = useTrans()
+  const minutes = Math.floor(timeLeft / MINUTE_MS)
+  const seconds = Math.floor((timeLeft % MINUTE_MS) / 1000)
   return (
     <>
       <VeltoText style={getFont('Font-14N-Gray60')}>{t('lock.lockedDesc')}</VeltoText>
       <View accessible role="timer" style={styles.clock}>
-        <VeltoText style={styles.number}>{Math.floor(timeLeft / MINUTE_MS)}</VeltoText>
-        <VeltoText style={getFont('Font-14N-Gray60')}>{t('date.minute')}</VeltoText>
-        <VeltoText style={styles.number}>{Math.floor((timeLeft % MINUTE_MS) / 1000)}</VeltoText>
-        <VeltoText style={getFont('Font-14N-Gray60')}>{t('date.second')}</VeltoText>
+        <VeltoText style={styles.number}>{minutes}</VeltoText>
+        <VeltoText style={getFont('Font-14N-Gray60')}>{t('date.minute', { count: minutes })}</VeltoText>
+        <VeltoText style={styles.number}>{seconds}</VeltoText>
+        <VeltoText style={getFont('Font-14N-Gray60')}>{t('date.second', { count: seconds })}</VeltoText>
       </View>
     </>
   )

@@ -36,7 +36,9 @@ export function CandidateRow({ record, isFirst, isLast, disabled, onToggle, onEd
         >
           <RoundTick ticked={record.selected} />
           <View style={styles.texts}>
-            <VeltoText style={styles.period}>{`${date} / ${t('ai.periodDays', { period: record.days })}`}</VeltoText>
+            <VeltoText
+              style={styles.period}
+            >{`${date} / ${t('ai.periodDays', { count: record.days, period: record.days })}`}</VeltoText>
             {record.duplicate && <VeltoText style={styles.duplicate}>{t('ai.duplicatePeriod')}</VeltoText>}
           </View>
         </Touchable>

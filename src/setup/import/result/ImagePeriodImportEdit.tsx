@@ -60,7 +60,7 @@ export function ImagePeriodImportEdit({ navigation, route }: ScreenProps<'ImageP
       key: 'days',
       icon: getBaseIcon('lineal-black', 'calendar'),
       title: t('ai.periodDuration'),
-      info: `${days} ${t('setting.dayUnit')}`,
+      info: `${days} ${t('setting.dayUnit', { count: days })}`,
       action: selectDays,
     },
   ]
