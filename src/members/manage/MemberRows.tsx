@@ -73,9 +73,7 @@ export function Row({ head, title, subTitle, mark, ...press }: RowProps) {
         <VeltoText numberOfLines={1} style={styles.title}>
           {title}
         </VeltoText>
-        <VeltoText numberOfLines={1} style={styles.subTitle}>
-          {subTitle}
-        </VeltoText>
+        <VeltoText style={styles.subTitle}>{subTitle}</VeltoText>
       </View>
       {mark}
     </Touchable>
@@ -85,7 +83,7 @@ export function Row({ head, title, subTitle, mark, ...press }: RowProps) {
 const styles = StyleSheet.create({
   card: { ...BaseStyles.baseBoxWhite, margin: LayoutConstants.boxMargin, paddingHorizontal: 20, paddingVertical: 6 },
   divider: { height: 1, marginVertical: 6, backgroundColor: getColor('Gray-15') },
-  row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 12 },
+  row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 12, paddingVertical: 10 },
   texts: { flex: 1, gap: 2 },
   title: { ...getFont('Font-14B-Black20'), textAlign: 'left' },
   subTitle: { ...getFont('Font-11N-Gray50'), textAlign: 'left' },
