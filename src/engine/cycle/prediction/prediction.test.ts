@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 
+import type { PredictionMethod } from '@/domain/cycle/prediction'
 import { EventType } from '@/domain/events/EventType'
 import type { History } from '@/shell/testing/History'
 
@@ -27,12 +28,14 @@ test.each([
   expect(cycle.getPeriodDays()).toBe(days)
 })
 
-test('the model leaves out a cycle that a phase interrupted, which the mean still counts', async () => {
+test('no method learns from a cycle that a phase interrupted', async () => {
   const { cycle, me } = await startCycle({
-    periods: withCycles([28, 50]),
+    periods: withCycles([30, 50]),
     phases: [{ type: 'noPeriod', start: -50, end: -11 }],
   })
-  expect(cycle.getPredictionStats(me, 'ai')).toMatchObject({ days: 28, sampleCount: 1, mean: 39, mode: 50 })
+  const getDays = (method: PredictionMethod) => cycle.getPredictionStats(me, method).days
+  expect([getDays('average'), getDays('mostFrequent'), getDays('ai')]).toEqual([30, 30, 28])
+  expect(cycle.getPredictionStats(me, 'ai').sampleCount).toBe(1)
 })
 
 test.each<History & { name: string; starts: number[]; count?: number; clamped?: boolean }>([

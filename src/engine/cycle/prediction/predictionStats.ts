@@ -23,9 +23,13 @@ export interface PredictionStats extends Partial<Omit<AIPrediction, 'probabiliti
 
 const lengthOf = ({ start, end }: DaySpan) => end - start + 1
 
-function listFinishedCycles({ periods }: CycleHistory): DaySpan[] {
+/** Without those that a phase interrupted: a pregnancy would lengthen her average for years. */
+function listFinishedCycles({ periods, phases }: CycleHistory): DaySpan[] {
   const begins = distinctAscending(periods.map(beginOf))
-  return begins.slice(1).map((nextBegin, index) => ({ start: begins[index]!, end: nextBegin - 1 }))
+  return begins
+    .slice(1)
+    .map((nextBegin, index) => ({ start: begins[index]!, end: nextBegin - 1 }))
+    .filter(({ start, end }) => !phases.some((phase) => firstDayOf(phase) <= end && lastDayOf(phase) >= start))
 }
 
 function getLimits({ setting }: CycleHistory) {
@@ -47,15 +51,10 @@ function findMostFrequent(samples: readonly number[]): number | undefined {
   return best?.length
 }
 
-/**
- * The model gets long cycles uncut, because it looks for unrecorded starts in them. Cycles with a phase are left out.
- */
+/** The model gets long cycles uncut, because it looks for unrecorded starts in them. */
 export function getCycleModel(history: CycleHistory): AIPrediction {
   const { configured, cap, bounded } = getLimits(history)
-  const isInterrupted = ({ start, end }: DaySpan) =>
-    history.phases.some((phase) => firstDayOf(phase) <= end && lastDayOf(phase) >= start)
-  const samples = listFinishedCycles(history).filter((cycle) => !isInterrupted(cycle))
-  return history.forecasts.getModel(samples.map(lengthOf), bounded(configured), cap)
+  return history.forecasts.getModel(listFinishedCycles(history).map(lengthOf), bounded(configured), cap)
 }
 
 export function getPredictionStats(history: CycleHistory, method = history.setting.predictionMethod): PredictionStats {
