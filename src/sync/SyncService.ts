@@ -31,7 +31,7 @@ export class SyncService extends BaseService {
   private readonly queue: SyncListDao
   private readonly parked: PendingRecordDao
   private readonly reports = new FailureReports(this)
-  /** Made anew for each user whose records are loaded. The anonymous user has none. */
+  /** Each user gets a new one when her records are loaded. The anonymous user has none. */
   private loop: SyncLoop | undefined
 
   constructor(database: Database) {
@@ -56,7 +56,7 @@ export class SyncService extends BaseService {
     super.destroy()
   }
 
-  /** Switches sync on and answers as its first round does. Sync stays on when that round fails. */
+  /** Switches sync on and runs the first round. Sync stays on when that round fails. */
   async openSync(): Promise<number | 'not login' | 'already open'> {
     const { loop } = this
     if (!loop || !this.isLogin()) return 'not login'
@@ -68,11 +68,11 @@ export class SyncService extends BaseService {
   async shutdownSync(): Promise<SyncState | 'already close'> {
     const { loop } = this
     if (!loop) return 'already close'
-    // Nothing more is sent from this moment, although the command may have to wait for its turn.
+    // The command may have to wait for its turn. Until then nothing more may be sent.
     if (this.isSyncOn()) loop.abandonRound()
     return this.command((change) => {
       if (!this.isSyncOn()) return 'already close'
-      // Her stream is pulled from the start when she switches on again, and brings them back.
+      // They come again: after the next switching on, her stream is pulled from the start.
       change.execute((connection) => this.parked.removeAll(connection))
       this.putState(change, loop, switched(this.getSetting('syncState'), false, change.userId))
       change.afterCommit(() => {
@@ -85,26 +85,28 @@ export class SyncService extends BaseService {
   }
 
   /**
-   * In the transaction of a change of user: switches the sync of both off. What she has changed and not yet sent waits
-   * for her return. A reload follows.
+   * Call this in the transaction of a change of user, before the records are loaded anew. It switches the sync of both
+   * users off. Changes that have not been sent wait until she signs in again.
    */
   async changeUserWithin(connection: SqlConnection, from: number, to: number): Promise<void> {
     const settings = this.getService('SettingService')
     if (from !== to) await this.queue.changeUser(connection, from, to)
     await this.parked.removeAll(connection)
-    // The next user's too: an earlier version may have left her state as if she had never been away.
+    // The next user's too: an earlier version did not switch her sync off when she signed out.
     for (const userId of [from, to]) {
       const state = await settings.fetchSettingValue(userId, 'syncState', connection)
       if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
     }
   }
 
-  /** With the rows of somebody who is not current, or about to leave. */
+  /** Call this in the transaction that erases the rows of a user who is not current. */
   forgetUserWithin(connection: SqlConnection, userId: number): Promise<void> {
     return this.queue.removeRowsOfUser(connection, userId)
   }
 
-  /** In the transaction of a change of user, for records that are written past the store: the versions that they replace. */
+  /**
+   * Keeps the versions that a change of user replaces: it writes records past the store. Call this in its transaction.
+   */
   async keepReplacedWithin(
     connection: SqlConnection,
     userId: number,
@@ -125,9 +127,9 @@ export class SyncService extends BaseService {
   }
 
   /**
-   * Resolves after a round that began after this call and found nothing to pull or push; rejects when a round fails or
-   * sync is closed. With `force` it also has the server confirm that it holds every record of this phone, and
-   * her own streams are followed from then on until the next start, even with sync off.
+   * Resolves after a round that began after this call and had nothing to pull or push. Rejects when a round fails or
+   * sync is closed. With `force`, the server also confirms that it holds every record of this phone. This follows her
+   * own streams until the next start, even with sync off.
    */
   async untilSynced({ force = false, ...options }: WaitOptions & { force?: boolean } = {}): Promise<void> {
     const { loop } = this
@@ -140,7 +142,7 @@ export class SyncService extends BaseService {
     return loop.untilSynced(options)
   }
 
-  /** Follows a stream that she has just joined, and ends as the round does that pulls it first. */
+  /** Follows a stream that she has just joined. Resolves or rejects with the first round that pulls it. */
   async forceQueryStreams(streamKey: string): Promise<void> {
     this.loop?.parts.streams.invite(streamKey)
     this.loop?.timer.restart('soon')
@@ -152,7 +154,10 @@ export class SyncService extends BaseService {
     this.loop?.timer.restart('same', intervalMs)
   }
 
-  /** At the end of a command: the last form of each record that it has saved for the server, and what they replace. */
+  /**
+   * Called at the end of a command, with the records that it has saved for the server and the versions that they
+   * replace.
+   */
   queueRecords(
     change: Change,
     module: string,
@@ -180,7 +185,7 @@ export class SyncService extends BaseService {
     return count
   }
 
-  /** When the stream last had a pass that left nothing to do; 0 until then. */
+  /** When a pass of the stream last left nothing to do, or 0. */
   getStreamSuccessTime(streamKey: string): number {
     return this.loop?.parts.streams.successTimes.get(streamKey) ?? 0
   }
@@ -197,20 +202,20 @@ export class SyncService extends BaseService {
     if (this.getRunningState('syncRecovery')?.sessionId === sessionId) this.updateRunningState('syncRecovery', null)
   }
 
-  /** Her "me" has taken the key of a restored one. The server must not go on handing out both. */
+  /** Call this when her "me" has taken the key of a restored one. It deletes the old "me" on the server too. */
   private putRetiredMe(change: Change, former: MemberRecord): void {
     change.execute((connection) => this.queue.removeRowsNaming(connection, former.recordKey))
     if (!this.getSetting('syncState').lastSyncTime) return
-    // In this order, so that her other phones too have changed the key when they hear of the deletion.
+    // The new "me" goes out first. Her other phones change to the new key before they hear of the deletion.
     change.save('members', this.getService('MemberService').getMe())
     change.save('members', { ...former, id: 0, status: RecordStatus.Deleted, updateTime: Date.now() })
-    // Records that have moved to the new key must go out too, also where the full send of its stream has been.
+    // The records that have moved to the new key are new on its stream.
     const streams = this.loop?.parts.streams
     const { recordKey } = this.getService('MemberService').getMe()
     if (streams && !streams.isFirstPass(recordKey)) streams.putFullSend(change, recordKey)
   }
 
-  /** A setting without a row was at its default, on her other phones too. */
+  /** Settings that had no row. Their former value is the default, on her other phones too. */
   private getReplacedDefaults(items: readonly SyncRecord[], replaced: readonly BaseRecord[]): SyncRecord[] {
     const { store } = this.getModuleManager()
     return items.filter(isSetting).flatMap((item) => {
@@ -242,7 +247,7 @@ export class SyncService extends BaseService {
     })
   }
 
-  /** For a state without the streams' times. A round under way would store one again, and so skip a full send. */
+  /** Saves a state without the streams' times, and ends the round under way: it would store a time again. */
   private putState(change: Change, loop: SyncLoop, state: SyncState): void {
     change.saveSetting('syncState', state)
     change.afterCommit(() => {
@@ -251,7 +256,7 @@ export class SyncService extends BaseService {
     })
   }
 
-  /** Who had the automatic backup of earlier versions gets sync in its place, once. */
+  /** Sync replaces the automatic backup of earlier versions. It is switched on once for everybody who had that. */
   private async checkAndUpgradeOldBackup(loop: SyncLoop): Promise<void> {
     const status = this.getSetting('autoBackupStatus')
     if (this.isSyncOn() || !this.isLogin() || !status.inited || !status.enable || status.upgraded) return

@@ -6,13 +6,13 @@ import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, RecordTypes, SettingRecord } from '@/framework/catalogue'
 import type { KeyMap } from '@/framework/modules/fields'
 
-/** All but what stands in this phone's own calendar. */
+/** All lists but that of the reminders, which belong to this phone's calendar. */
 type MovingLists = Exclude<RecordFieldKey, 'notifyRecords'>
 export type MigrationGroups = { [K in MovingLists]: readonly RecordTypes[K][] }
 
 /**
- * The records as they will stand in the account, each still with the id of its old row. Her own member becomes one with
- * the account's own, and brings what she has changed.
+ * Answers the records with the keys that they get in the account. Each still has the id of its old row. Her own member
+ * is merged with the account's own member.
  */
 export function migrateRecordKeys(
   moving: MigrationGroups,
@@ -46,7 +46,10 @@ export function migrateRecordKeys(
   return { groups, memberKeys }
 }
 
-/** Copies under the account's keys. Two records of one millisecond would get one key, and one would replace the other. */
+/**
+ * Copies with the account's keys. Each gets another creation time: it makes the key, and two equal keys would be one
+ * record.
+ */
 function adopt<T extends BaseRecord>(records: readonly T[], userId: number): T[] {
   const clock = new CreationClock()
   return records.map((record) => {

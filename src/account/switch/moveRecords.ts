@@ -11,7 +11,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
 
-/** Whether she has recorded anything that a sign-in should ask about. A list that could not be read may hold some. */
+/** Whether she has recorded anything that could move into an account. A list that could not be read counts as yes. */
 export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {
   const own = members.getRecords('members', true).filter((member) => isHers(members, member))
   const hasOnlyMe = own.length === 1 && members.isMe(own[0])
@@ -23,21 +23,21 @@ export function hasAnyRecords({ modules, services: { MemberService: members } }:
     })
 }
 
-/** Not of a member whom another account shares with her. */
+/** False for the records of a member whom another account shares with her. */
 function isHers(members: MemberService, record: BaseRecord & { memberKey?: string }): boolean {
   return !members.isFromNetwork(members.getMember(record.memberKey ?? record.recordKey))
 }
 
 /**
- * Hands the current user's records to another, in a transaction under way. What an ended account followed is left behind:
- * its shares have ended too, on both sides.
+ * Moves the current user's records to another user, within a transaction. Members whom others share with her stay
+ * behind.
  */
 export async function moveRecords(app: ModuleManager, connection: SqlConnection, from: number, to: number) {
   const { SettingService: settings, MemberService: members } = app.services
   const tableOf = (key: RecordFieldKey): RecordTable => app.getRecordField(key).field.dao.within(connection)
 
   function collect<K extends RecordFieldKey>(key: K) {
-    // Such a list only looks empty: its records would stay behind without their member.
+    // A list that could not be read looks empty. Its records would stay behind without their member.
     if (settings.hasLoadFailed(key)) throw new Error(`${key} not loaded`)
     return settings.getRecords(key, true).filter((record) => record.userId === from && isHers(members, record))
   }
@@ -58,12 +58,12 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe, (...row) => settings.rekey(...row))
   const replaced = await mergeSettings(app, connection, groups, to)
   if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
-  // Nothing of hers travels without an account, so nothing will ever be compared with these.
+  // The anonymous user does not sync, so she needs no versions to compare with.
   if (to !== DefaultUserId) await app.services.SyncService.keepReplacedWithin(connection, to, replaced)
 
   // The groups are named by their lists.
   for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {
-    // Removing first lets the new rows take the pages of the old ones.
+    // Removing first makes room in the file for the new rows.
     await tableOf(key).removeRecords(records.map(({ id }) => id))
     await tableOf(key).setPatch(to, records, 'replace')
   }
@@ -77,8 +77,8 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
 }
 
 /**
- * Lays what she has set without an account over the account's own settings, and answers these as they were: when others
- * arrive from the server, they tell what she has changed.
+ * Merges the settings that she has chosen without an account into those of the account. Answers the account's settings
+ * as they were: sync compares with them to find her changes.
  */
 async function mergeSettings(app: ModuleManager, connection: SqlConnection, groups: MigrationGroups, to: number) {
   const { SettingService: settings } = app.services

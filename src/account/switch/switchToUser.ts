@@ -7,13 +7,15 @@ import { moveRecords } from './moveRecords'
 
 export interface UserSwitch {
   to: number
-  /** What becomes of the records of the user who is current now. Left out, she keeps them. */
+  /** What becomes of the records of the user who is current now. The default is "keep". */
   records?: 'keep' | 'move' | 'erase'
-  /** Further rows for the same transaction. */
+  /** Writes further rows in the same transaction. */
   also?: (connection: SqlConnection) => Promise<unknown>
 }
 
-/** Makes another user current and loads her records. It is one transaction: after a failure or a kill, all is as before. */
+/**
+ * Makes another user current and loads her records. It is one transaction: after a failure or a kill, all is as before.
+ */
 export async function switchToUser(app: ModuleManager, { to, records, also }: UserSwitch): Promise<void> {
   const { SettingService: settings, NotifyService: reminders } = app.services
   const from = app.bindUser().userId

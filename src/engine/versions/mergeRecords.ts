@@ -7,7 +7,10 @@ import { mergeValues } from './mergeValues'
 /** Makes the fields of a merged record agree with each other. */
 type Settle<T> = (merged: T, mine: T, theirs: T) => T
 
-/** `theirs` with what has been changed here since the `known` versions, or `theirs` itself if that adds nothing. */
+/**
+ * Puts what `mine` has changed since the `known` versions into `theirs`. Answers `theirs` itself if nothing has
+ * changed.
+ */
 export function mergeRecords<T extends BaseRecord>(
   known: readonly T[],
   mine: T,
@@ -32,7 +35,7 @@ export function isSameVersion(a: object | undefined, b: object): boolean {
   return Utils.deepEqual(fieldsOf(a), fieldsOf(b))
 }
 
-/** Without what is each phone's own, and without the time, which every edit changes. */
+/** The fields that are compared. Ids differ from phone to phone, and every edit changes the time. */
 function contentOf({ id: _id, userId: _userId, updateTime: _time, ...content }: BaseRecord): object {
   return content
 }

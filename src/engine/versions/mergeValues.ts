@@ -3,15 +3,15 @@ import { Utils } from '@/framework/util/Utils'
 
 type Fields = Readonly<Record<string, unknown>>
 
-/** An order is one value: a mixture of two would be neither. */
+/** These lists are orders. Two orders cannot be mixed, so one of them counts whole. */
 const ORDERS: readonly string[] = ['sortedEvents', 'sorted', 'displaced']
 
-/** Lists in which the place counts. */
+/** In these lists, each place has a meaning of its own. */
 const SLOTS: readonly string[] = ['focusEvents']
 
 /**
- * When two versions differ in the first field of a group, the others come along with it: a new name must not get the
- * review of the old one.
+ * The fields of a group belong together. When two versions differ in the first one, the others are taken from the same
+ * version: a new name must not get the review of the old one.
  */
 const GROUPS: readonly (readonly string[])[] = [
   ['name', 'nameStatus', 'nameReviewId'],
@@ -22,9 +22,9 @@ const GROUPS: readonly (readonly string[])[] = [
 ]
 
 /**
- * Merges what has been changed here into another version of the same value. `known` holds the versions from which both
- * can have started. Where `theirs` equals one of those, it is no change, so `mine` stays; everywhere else `theirs`
- * counts. Maps are merged entry by entry, and lists item by item.
+ * Merges two versions of a value. `known` holds the versions from which both can have started. Where `theirs` equals
+ * one of them, the other phone has changed nothing, and `mine` stays. Everywhere else `theirs` counts. Maps are merged
+ * entry by entry, and lists item by item.
  */
 export function mergeValues(known: readonly unknown[], mine: unknown, theirs: unknown, name = ''): unknown {
   if (isObject(mine) && isObject(theirs)) return mergeFields(known.map(toObject), mine, theirs, mergeValues)
@@ -46,7 +46,9 @@ const isSame = (a: unknown, b: unknown) => Utils.deepEqual(a ?? null, b ?? null)
 const choose: typeof mergeValues = (known, mine, theirs) =>
   !isSame(mine, theirs) && known.some((version) => isSame(version, theirs)) ? mine : theirs
 
-/** An item is one value, except a relation: its owner and its friend each write some of its fields. */
+/**
+ * An item counts whole. Only a relation is merged by field: the owner writes some of its fields, and the friend others.
+ */
 const mergeItems: typeof mergeValues = (known, mine, theirs) =>
   (toObject(mine).userId ? mergeValues : choose)(known, mine, theirs)
 
@@ -73,13 +75,13 @@ function mergeSlots(known: readonly unknown[][], mine: readonly unknown[], their
   })
 }
 
-/** The items by their identity; nothing when two have the same one. */
+/** The items by their identity, or nothing when two have the same one. */
 function byIdentity(list: readonly unknown[]): Fields | undefined {
   const items = Object.fromEntries(list.map((item) => [identify(item), item]))
   return Object.keys(items).length === list.length ? items : undefined
 }
 
-/** The key ends with a space: an object would put a bare number before its other keys. */
+/** The space at the end keeps the order: an object puts keys that look like numbers first. */
 function identify(item: unknown): string {
   const { time, userId, key } = toObject(item)
   return JSON.stringify(isNumber(time) ? { time, key } : (userId ?? key ?? item)) + ' '

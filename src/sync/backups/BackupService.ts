@@ -32,7 +32,7 @@ export class BackupService extends BaseService {
     super('BackupService')
   }
 
-  /** 0 on any failure. */
+  /** Answers 0 when the server cannot be asked. */
   async getBackupCount(): Promise<number> {
     const server = this.getService('ServerService')
     return (await server.getBackupCount().catch(() => 0)) || 0
@@ -43,8 +43,8 @@ export class BackupService extends BaseService {
   }
 
   /**
-   * Adds what the backup holds and the phone lacks, all of it or nothing; one that brings nothing has failed. Whatever she
-   * has changed or deleted since stays as it is.
+   * Adds what the backup holds and the phone lacks: all of it, or nothing. A backup that adds nothing is a failure.
+   * What she has changed or deleted since stays as it is.
    */
   async recoverFromServer(backupId: number): Promise<Restored> {
     const user = this.bindUser()
@@ -88,14 +88,14 @@ export class BackupService extends BaseService {
     ])
     members.putMemberEdit(change, me.recordKey, (stored) => {
       const restored = udpateMemberSetting(old, stored.setting)
-      // What is no longer at its default she has chosen since.
+      // She has chosen every value that is no longer the default.
       const setting = mergeValues([getDefaultMemberSetting()], restored, stored.setting) as StoredMemberSetting
       return { ...stored, setting }
     })
     return restored
   }
 
-  /** Of these the merge takes the ones that are declared for sync. */
+  /** The merge takes only those that are declared for sync. */
   private toSettingRecords(userId: number, old: OldSettings): object[] {
     const current = { homeTabFilter: this.getSetting('homeTabFilter'), theme: this.getSetting('theme') }
     return Object.entries(convertSettings(old, current)).map(([fieldKey, value]) => ({

@@ -12,7 +12,7 @@ import { describeCounts } from './backupInfos'
 
 interface Restore {
   backupId: number
-  /** Counts the openings, so that a restore left running cannot put its result into a later one. */
+  /** Counts how often the dialog has opened. A restore shows its result only in its own opening. */
   opening: number
   phase: 'init' | 'pending' | 'success' | 'failure'
   /** What was restored, or why nothing was. */
@@ -39,7 +39,7 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
       (restored) => end('success', `${t('sync.restoreSuccessDesc')}\n${describeCounts(restored).join(' / ')}`),
       (error: unknown) => {
         const reason = Utils.getErrorMsg(error)
-        // Trying again later would help nothing.
+        // It would fail again.
         end('failure', error instanceof Refusal ? reason : `${t('sync.restoreFailedContent')}【${reason}】`)
       },
     )

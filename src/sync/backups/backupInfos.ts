@@ -41,7 +41,7 @@ function describe(digest: unknown): Pick<BackupInfo, 'details' | 'detail'> {
   return { details, detail: details.join(' / ') || t('backup.noData') }
 }
 
-/** One line for each kind of which the number is known. */
+/** One line for each kind whose number is known. */
 export function describeCounts(counts: Record<string, unknown>): string[] {
   return COUNTED.flatMap(([key, unit, name]) => {
     const count = counts[key]

@@ -17,14 +17,14 @@ export function chooseRestored(app: BaseService, items: readonly SyncRecord[]): 
     const local = locals.get(getSyncRecordKey(nameOf(item)))
     if (!local) return withOwnEdits(app, item)
     if (local.updateTime >= item.record.updateTime) return []
-    // Who shares a member now is not for a backup to say.
+    // A backup cannot change who shares a member now.
     return isMember(item) ? { ...item, record: withSharersOf(local as MemberRecord, item.record) } : item
   })
 }
 
 function readRestored(app: BaseService, item: SyncRecord): SyncRecord | undefined {
   const field = findField(app.getModuleManager().modules, item)
-  // One of an old backup may have no time, and is older than all that she has chosen since.
+  // A record of an old backup may have no time. It gets the earliest one.
   const record = field?.dao.complete({ ...item.record, updateTime: item.record.updateTime || 1 })
   if (!field?.needSync || !isSoundRecord(field, record)) return undefined
   const sound = { ...item, record }
@@ -33,7 +33,7 @@ function readRestored(app: BaseService, item: SyncRecord): SyncRecord | undefine
   return !isLock && mayArrive(app, undefined, sound, app.getUserId()) ? sound : undefined
 }
 
-/** A "me" with another key takes the place of hers, and what she has changed about herself goes along. */
+/** A restored "me" with another key takes the place of hers. What she has changed about herself is merged into it. */
 function withOwnEdits(app: BaseService, item: SyncRecord): SyncRecord {
   const me = app.getService('MemberService').getMe()
   if (!me.id || !isMember(item) || item.record.extra.initKey !== 'me') return item

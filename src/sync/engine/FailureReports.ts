@@ -11,7 +11,7 @@ import { parseRecord } from '../streams/syncRecords'
 const STREAM_ERROR_EVERY_MS = 10 * MINUTE_MS
 const MAX_RETRY = 50
 
-/** Tells the server's keepers of failures, sparingly. Nobody waits for a report, and none can fail. */
+/** Reports failures to the server, each kind seldom. Nobody waits for a report, and a report never fails. */
 export class FailureReports {
   private streamErrorTime = 0
   /** By row id, which is never used twice. */
@@ -43,7 +43,7 @@ export class FailureReports {
   }
 }
 
-/** Whoever has the lock's digest has its pattern. */
+/** The lock's pattern can be guessed from its digest. */
 function withoutDigest(row: SyncListRecord): string {
   const record = parseRecord(row)
   if (record && record.fieldKey !== 'passLock') return row.data

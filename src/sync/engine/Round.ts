@@ -21,8 +21,8 @@ export interface SyncParts {
 }
 
 /**
- * One round's token. Every wait of the round goes through it, and fails once the round is abandoned: so a round that
- * began before sync was switched, or under another user, writes and sends nothing afterwards.
+ * One round. It waits for the server and the database only through this object. When the round is abandoned, each wait
+ * fails: a round from before a switch or a change of user writes and sends nothing more.
  */
 export class Round {
   isAbandoned = false
@@ -64,7 +64,7 @@ export class Round {
     )
   }
 
-  /** For a step whose failure does not fail the round. */
+  /** Runs a step whose failure is logged and does not end the round. */
   async attempt(what: string, step: () => Promise<unknown>): Promise<void> {
     try {
       await step()

@@ -13,25 +13,25 @@ import { getStreamTime, NEVER, withStreamAnew, withStreamTime } from './syncStat
 const SERVER_LIST_FRESH_MS = 30_000
 const ANEW_EVERY_MS = 10 * MINUTE_MS
 
-/** What this phone knows of the current user's streams, and the way into their queue. It asks the server nothing. */
+/** What this phone knows of the current user's streams. It also fills their queue. It never asks the server. */
 export class Streams {
-  /** Her own streams are followed although her sync is off. */
+  /** Her own streams are followed even with her sync off. */
   isForced = false
-  /** Streams that have been looked through for parked records. */
+  /** Streams whose parked records have been looked at since the start. */
   readonly unparked = new Set<string>()
-  /** Streams whose next audit does not wait until it is due. */
+  /** Streams whose next audit runs at once. */
   readonly auditsDemanded = new Set<string>()
-  /** When each stream last had a pass that left nothing to do. */
+  /** When a pass of each stream last left nothing to do. */
   readonly successTimes = new Map<string, number>()
 
   /**
-   * How far a first pull has come. It is not stored: the stored time says that the full send is queued, and a restart
-   * before that must begin again.
+   * How far the first pull of a stream has come. This is not stored. A stored time means that the full send is queued;
+   * after a restart before that, the first pull begins again.
    */
   private readonly firstPullTimes = new Map<string, number>()
   /** When each stream was last begun anew. */
   private readonly anewTimes = new Map<string, number>()
-  /** The streams that she has joined since the start, and whether their member has named her yet. */
+  /** The streams that she has joined since the start, and whether their member names her by now. */
   private readonly invitations = new Map<string, boolean>()
   private serverStreams: readonly StreamSyncTime[] = []
   private serverStreamsTime = 0
@@ -46,7 +46,7 @@ export class Streams {
     return {
       userId: this.app.getUserId(),
       now: Date.now(),
-      // By the switch alone: what she changes while her token is missing goes out after the next sign-in.
+      // Her token does not matter here. What she changes without one goes out after the next sign-in.
       isAllowed: this.app.getSetting('syncState').on || this.isForced,
       members: this.app.getRecords('members', true),
       mayRead: (member) => members.isMemberAuthed(member),
@@ -60,7 +60,7 @@ export class Streams {
     this.invitations.set(streamKey, false)
   }
 
-  /** An invitation ends with the share that it has led to. */
+  /** An invitation ends when the share that came of it has ended. */
   reviewInvitations(): void {
     const members = this.app.getService('MemberService')
     for (const [streamKey, wasShared] of this.invitations) {
@@ -86,7 +86,7 @@ export class Streams {
     return this.isFirstPass(streamKey) ? (this.firstPullTimes.get(streamKey) ?? NEVER) : this.getStoredTime(streamKey)
   }
 
-  /** Whether the server is known to hold a record of it. */
+  /** Whether the server is known to hold a record of this stream. */
   isOnServer(streamKey: string): boolean {
     return this.getLastSyncTime(streamKey) > 0 || this.serverStreams.some((entry) => entry.streamKey === streamKey)
   }
@@ -96,12 +96,12 @@ export class Streams {
     return this.getStoredTime(streamKey) === NEVER
   }
 
-  /** Goes with every clearing of stored times. */
+  /** Call this whenever the stored times are cleared. */
   forgetFirstPulls(): void {
     this.firstPullTimes.clear()
   }
 
-  /** Goes with switching sync off. */
+  /** Call this when sync is switched off. */
   forgetOwnStreams(): void {
     this.isForced = false
     this.serverStreams = []
@@ -115,12 +115,12 @@ export class Streams {
     if (next !== state) change.saveSetting('syncState', next)
   }
 
-  /** Seldom: a server that now and then answers an older time must not have all records sent again at every round. */
+  /** At most every ten minutes. A server that often answers an older time must not get all records at every round. */
   mayBeginAnew(streamKey: string): boolean {
     return Math.abs(Date.now() - (this.anewTimes.get(streamKey) ?? 0)) > ANEW_EVERY_MS
   }
 
-  /** The next pass is a first one again. */
+  /** The next pass begins from the start: a pull of everything, then a full send. */
   putAnew(change: Change, streamKey: string): void {
     this.anewTimes.set(streamKey, Date.now())
     change.saveSetting('syncState', withStreamAnew(this.app.getSetting('syncState'), streamKey))
@@ -138,7 +138,7 @@ export class Streams {
     this.putReplaced(change, replaced, listFollowedStreams({ ...outlook, isAllowed: true }))
 
     const followed = listFollowedStreams(outlook)
-    // With the member list unreadable no stream is known, and yet she can log for the current member.
+    // When the member list could not be read, no stream is known. She can still log for the current member.
     const followsAll = outlook.isAllowed && this.app.hasLoadFailed('members')
     const members = this.app.getService('MemberService').getMembers()
     const byStream = new Map<string, SyncRecord[]>()
@@ -155,8 +155,8 @@ export class Streams {
   }
 
   /**
-   * With the first change of a record, its own stream keeps the version that it has replaced. So it does with her sync
-   * off: when she switches on again, that tells what she has changed.
+   * Keeps the version that a record's first change replaces, on the record's own stream. It is kept with her sync off
+   * too: after switching on, it tells what she has changed.
    */
   putReplaced(change: Change, replaced: readonly SyncRecord[], streamKeys: readonly string[]): void {
     const { version } = this.app.getAppConfig()

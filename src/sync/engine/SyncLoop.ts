@@ -12,7 +12,7 @@ export interface WaitOptions {
 }
 
 interface Waiter extends WaitOptions {
-  /** Rounds that were under way when it came do not count. */
+  /** Rounds that were under way when she began to wait do not count. */
   afterRound: number
   resolve: () => void
   reject: (error: unknown) => void
@@ -41,7 +41,7 @@ export class SyncLoop {
     return sent
   }
 
-  /** For somebody who waits: a round of her own, with a new list of streams, however many there have been. */
+  /** Runs a new round for somebody who waits, with a new list of the server's streams. */
   async startAfresh(): Promise<number> {
     while (this.running) await this.running.ended
     this.parts.streams.expireServerList()
@@ -56,7 +56,7 @@ export class SyncLoop {
     })
   }
 
-  /** The round under way ends at its next step, and the next one need not wait for that. */
+  /** The round under way ends at its next step. The next round does not wait for that. */
   abandonRound(): void {
     if (!this.running) return
     this.running.round.isAbandoned = true
@@ -85,7 +85,7 @@ export class SyncLoop {
       const result = await runRound(round)
       return round.isAbandoned ? 0 : this.finish(result, number)
     } catch (error) {
-      // The accounting logs its own failures, and throws only when the round is abandoned meanwhile.
+      // This logs its own failures. It throws only when the round has been abandoned meanwhile.
       if (!round.isAbandoned) await accountFailure(round, error).catch(() => undefined)
       if (round.isAbandoned) return 0
       this.running = undefined

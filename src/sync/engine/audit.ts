@@ -10,8 +10,8 @@ const DIGESTS_PER_REQUEST = 200
 type Step = (step: () => Promise<void>) => Promise<void>
 
 /**
- * Tells the server which records the stream holds here, and queues those that it lacks. The audit of every third day
- * goes on past a failure, and fails nothing; one that somebody has demanded is a proof, and fails the pass.
+ * Tells the server which records the phone holds, and queues those that the server lacks. The regular audit of every
+ * third day goes on after a failure. When somebody waits for an audit, a failure ends the pass.
  */
 export async function auditStream(round: Round, streamKey: string): Promise<void> {
   const { app, streams } = round.parts
@@ -45,7 +45,7 @@ async function audit(round: Round, streamKey: string, runRequest: Step): Promise
   }
 
   await round.command((change) => {
-    // Collected anew: she may have changed one of them meanwhile.
+    // Read them again: she may have changed one meanwhile.
     const current = needed.size ? collectStream(app, streamKey) : []
     const items = current.filter((item) => needed.has(getSyncRecordKey(nameOf(item))))
     streams.putRows(change, streamKey, items)

@@ -13,11 +13,11 @@ export interface RoundResult {
   isComplete: boolean
 }
 
-/** One pass of every followed stream, one after another. The first that fails ends the round. */
+/** Passes every followed stream in turn. The first failure ends the round. */
 export async function runRound(round: Round): Promise<RoundResult> {
   const { streams, monitor } = round.parts
   streams.reviewInvitations()
-  // Before the server is asked: while it cannot be reached, Home still tells that something waits.
+  // This comes before the first request: Home tells that something waits even while the server cannot be reached.
   await lookAtQueue(round, listFollowedStreams(streams.getOutlook()))
   await refreshServerList(round)
   const streamKeys = listRoundStreams(streams.getOutlook())
@@ -28,7 +28,7 @@ export async function runRound(round: Round): Promise<RoundResult> {
   const needPull = results.some((pass) => pass.needPull)
   if (!needPull && results.every((pass) => !pass.sendCount)) await clearFailures(round)
 
-  // She may have joined that member on another phone; a complete round would give her up for another.
+  // She may have joined that member on another phone. A complete round would choose another current member.
   if (!needPull && isCurrentMemberMissing(round)) streams.expireServerList()
   await refreshServerList(round)
   const followed = listFollowedStreams(streams.getOutlook())
@@ -63,7 +63,7 @@ async function refreshServerList(round: Round): Promise<void> {
   if (!streams.isServerListFresh()) streams.setServerList(await round.ask((server) => server.querySyncStreams()))
 }
 
-/** Answers whether it is empty. */
+/** Answers whether the queue is empty. */
 async function lookAtQueue(round: Round, streamKeys: readonly string[]): Promise<boolean> {
   const { queue, monitor } = round.parts
   const state = await round.wait(() => queue.getPendingState(streamKeys))
@@ -107,7 +107,7 @@ async function clearFailures(round: Round): Promise<void> {
   })
 }
 
-/** Until a round has ended her members may be on their way, so it is sync that sees to it that she has one. */
+/** Makes her own member if there is none. Only sync can know that none is on the way any more. */
 function ensureMember(round: Round): Promise<void> {
   const { app, monitor } = round.parts
   return round.attempt('making the default member', async () => {

@@ -24,8 +24,8 @@ import type { Round } from './Round'
 import { NEVER } from './syncState'
 
 /**
- * Stores a page of pulled items, removes the queued rows that they settle, and parks those of an unknown kind. Together
- * with what `also` writes it is one transaction: a page that could not be stored is pulled again.
+ * Stores a page of pulled items and removes the queued rows that are done with. Items of an unknown kind are parked.
+ * All this and what `also` writes is one transaction: a page that could not be stored is pulled again.
  */
 export async function storePulled(
   round: Round,
@@ -48,7 +48,7 @@ export async function storePulled(
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
     const known = listKnownVersions(seen, queued)
-    // First she gets her key: the other records may name her.
+    // Her own member comes first. She may get a new key, and the other records may name her.
     const [heirs, others] = [true, false].map((isHeir) =>
       records.filter((item) => isHeir === (findForerunner(round, item) !== undefined)),
     )
@@ -72,9 +72,9 @@ interface KnownVersions {
 }
 
 /**
- * By local record, the versions from which another phone can have started: the one that her first unsent change has
- * replaced, and those that were sent, since the answer may have been lost. Without a row it is the record as it was
- * `seen` before the queue was read: she may change it until it is this page's turn.
+ * For each local record, the versions from which another phone can have started. These are the base and the versions
+ * that were sent: their answer may have been lost. A record without a row is its own base. It is the one that was
+ * `seen` before the queue was read, since she may change it until this page is stored.
  */
 function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readonly SyncListRecord[]) {
   const known = new Map<string, KnownVersions>()
@@ -83,7 +83,7 @@ function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readon
     const key = getSyncRecordKey(row)
     const earlier = known.get(key)
     if (earlier?.isQueued && row.status === 'init') continue
-    // The queue holds what the store has held.
+    // The queue holds only records of the store, so the shape is right.
     const record = parseRecord(row) as BaseRecord | undefined
     if (record) known.set(key, { versions: [...(earlier?.isQueued ? earlier.versions : []), record], isQueued: true })
   }
@@ -91,11 +91,11 @@ function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readon
 }
 
 interface News {
-  /** The pulled version takes the place of the local one, and of what is queued. */
+  /** The pulled version replaces the local one and its queued rows. */
   accepted: SyncRecord[]
-  /** So does this one, in which both versions have something of their own; it goes out in its turn. */
+  /** Both versions have changes, so `record` is made of both. It replaces the local one and goes out. */
   merged: { pulled: SyncRecord; record: BaseRecord }[]
-  /** The local version is the pulled one already. */
+  /** The local version equals the pulled one. */
   settled: SyncRecord[]
 }
 
@@ -124,12 +124,12 @@ function review(
       forerunner && isMember(item)
         ? { versions: listUneditedMe(forerunner, item.record), isQueued: true }
         : (known.get(key) ?? { versions: [], isQueued: false })
-    // A deletion comes on several streams, and has a rule of its own.
+    // A member's deletion comes on several streams. `resolveConflict` has the rule for it.
     const isEnded = local && isMember(item) && [local, item.record].some(isDeleted)
     const isComparable = !isEnded && local && (forerunner || isOnOwnStream(item, local, streamKey, userId))
     if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
-      // One from before all that the server has had from here is no news: the server has gone back.
+      // A version that is older than all known ones is no news: the server was put back to an earlier state.
       const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
       const record = mergeVersions(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
       if (record === item.record) news.accepted.push(item)
@@ -142,7 +142,7 @@ function review(
   return news
 }
 
-/** Of the known versions, those from which the pulled one can have started. An echo of her own has started from any. */
+/** Answers the known version on which the other phone has made its changes, or all if that is not told. */
 function findOrigins({ record, basedOn }: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
   if (versions.some(({ updateTime }) => updateTime === record.updateTime)) return versions
   const origin = versions.find(({ updateTime }) => updateTime === basedOn)

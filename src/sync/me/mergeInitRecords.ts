@@ -1,4 +1,4 @@
-/** What the application's own records need around a merge of pulled ones. */
+/** Makes one person of two "me": the one that was made on this phone, and the account's own. */
 import { rekeyDrafts } from '@/domain/members/rekey'
 import { isMeOf } from '@/engine/members/ownMember'
 import type { RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
@@ -15,8 +15,8 @@ type MemberList = {
 const memberLists: Record<MemberList, true> = { periods: true, events: true, phases: true }
 
 /**
- * When the account's own member arrives, the "me" of this phone takes her key with all its records, and the merge then
- * overwrites it: she stays one person. Nothing of this is queued for the server.
+ * Call this before pulled records are stored. If the account's own member is among them, the "me" of this phone gets
+ * her key, and all its records follow. Then the merge overwrites it. Nothing of this is queued for the server.
  */
 export function checkAndMergeInitRecords(app: Services, change: Change, items: readonly PulledRecord[]): void {
   const { MemberService: members } = app
@@ -29,24 +29,24 @@ export function checkAndMergeInitRecords(app: Services, change: Change, items: r
     return
   }
 
-  // Of two, another phone has retired one. What only this phone has recorded for her goes to the other as well.
+  // There were two, and another phone has deleted one. The records of that one go to the other.
   const deleted = pulled.filter(({ status }) => status !== RecordStatus.Normal).map(({ recordKey }) => recordKey)
   const retired = own.find(({ recordKey }) => deleted.includes(recordKey))
   const heir = own.find(({ recordKey }) => !deleted.includes(recordKey))
   if (retired && heir) putHandOver(app, change, retired.recordKey, heir.recordKey)
 }
 
-/** All that names the one member names the other. */
+/** Everything that names the old key names the new one afterwards. */
 function putHandOver(app: Services, change: Change, oldKey: string, newKey: string): void {
   const { MemberService: members } = app
   const keys = new Map(members.getRecords('members', true).map(({ recordKey }) => [recordKey, recordKey]))
   keys.set(oldKey, newKey)
 
   for (const list of Object.keys(memberLists) as MemberList[]) {
-    // Such a list only looks empty: its records would be left without their member.
+    // A list that could not be read looks empty. Its records would lose their member.
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
     const hers = members.getRecords(list, true).filter(({ memberKey }) => memberKey === oldKey)
-    // Later than its copy under the old key, yet not later than an edit that another phone has made since.
+    // One millisecond later: newer than the copy with the old key, and older than any edit since.
     const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: record.updateTime + 1 }))
     change.saveAll(list, rekeyed, false)
     log.debug('own member re-keyed', list, hers.length)

@@ -26,9 +26,9 @@ declare module '@/framework/catalogue' {
 const NO_FAILURE = { retryCount: 0, error: null, failureStreamKey: '' }
 
 /**
- * Turns rounds into what the screens show: the running values "syncProgress" and "syncRecovery". A session opens when
- * there is work and closes with the first complete round, so that a burst of rounds shows as one. It is open while the
- * progress has a `mode`. Only the engine calls here, and never from a round that it has abandoned.
+ * Tells the screens about the rounds, in the running values "syncProgress" and "syncRecovery". A session opens when
+ * there is work and closes with the first complete round, so several rounds show as one. It is open while the progress
+ * has a `mode`. Only the engine calls this service.
  */
 export class SyncMonitorService extends BaseService {
   private enabled = false
@@ -60,13 +60,13 @@ export class SyncMonitorService extends BaseService {
     this.enabled = true
   }
 
-  /** There is work. An open session may turn into an initial one, never back. */
+  /** Call this when there is work. An open session may turn into an initial one, but never back. */
   begin(mode: Exclude<SyncMode, 'none'> = 'incremental'): void {
     const { state, isOpen } = this
     if (!this.enabled || (isOpen && (state.mode === 'initial' || mode === 'incremental'))) return
 
     const session = { sessionId: isOpen ? state.sessionId : ++this.sequence, mode, lastMode: mode }
-    // New work is no reason to stop showing a failure.
+    // A failure stays on the screen although there is new work.
     if (state.status === 'failed' && mode === 'incremental') return this.update(session)
     const startTime = isOpen ? state.startTime : Date.now()
     this.update({ ...getDefaultSyncRunningState(), ...session, status: 'syncing', startTime })

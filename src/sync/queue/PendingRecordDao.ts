@@ -13,7 +13,7 @@ CREATE UNIQUE INDEX if not exists pending_records_idx on pending_records (stream
 const INSERT = `insert or replace into pending_records
   (stream_key, module, record_type, record_key, app_ver, data, create_time)`
 
-/** "pending_records", where pulled records of a kind that this version does not know wait for one that does. */
+/** "pending_records" holds pulled records of a kind that this version does not know. A later version stores them. */
 export class PendingRecordDao extends SyncTable {
   constructor(database: Database) {
     super(database, 'pending_records', DEFINITION)

@@ -6,8 +6,9 @@ import type { RecordName, SyncRecord } from '../streams/syncRecords'
 import { LIST, SyncTable } from './SyncTable'
 
 /**
- * One change of a record that has yet to reach the server on one stream. It is pushed with all of these fields. A "base"
- * never is: it is the version on which the changes after it were made, the last that the server is known to have had.
+ * A change of a record that has yet to reach the server, on one stream. It is pushed with all of these fields. A row
+ * with the status "base" is never pushed. It holds the last version that the server is known to have had, on which the
+ * changes after it were made.
  */
 export interface SyncListRecord extends SyncData {
   id: number
@@ -47,7 +48,7 @@ const FIRST_KEYS = `select record_key as recordKey from sync_list where stream_k
 
 type QueuedKey = Pick<RecordName, 'recordKey'>
 
-/** During a first download next to nothing is queued, and that is quicker to read than each record is to look for. */
+/** During a first download the queue is nearly empty. Reading it once is quicker than looking for each record. */
 function mayBeQueued(names: readonly RecordName[], firstKeys: readonly QueuedKey[]): readonly RecordName[] {
   if (firstKeys.length > FEW_ROWS) return names
   const keys = new Set(firstKeys.map(({ recordKey }) => recordKey))
@@ -70,7 +71,7 @@ export class SyncListDao extends SyncTable {
     })
   }
 
-  /** Only for a record that has no row yet: the changes of one that has were made on an earlier version. */
+  /** Adds a base for each record that has no row yet. A record with a row has its base already. */
   addBases(connection: SqlConnection, streamKey: string, items: readonly SyncRecord[], appVer: string): Promise<void> {
     const rows = items.map(({ module, recordType, record }) => [
       module,
@@ -86,7 +87,7 @@ export class SyncListDao extends SyncTable {
     return this.write(connection, insert, [streamKey, appVer, Date.now(), JSON.stringify(rows)])
   }
 
-  /** The server holds these. What was changed after them was changed on the last one, so that one stays as the base. */
+  /** Call this when the server holds these rows. If a later change waits, the last of them becomes its base. */
   async removeDelivered(connection: SqlConnection, streamKey: string, rows: readonly SyncListRecord[]): Promise<void> {
     const ids = JSON.stringify(rows.map(({ id }) => id))
     await this.write(connection, `update sync_list set status='base' where id in ${LIST}`, [ids])
@@ -96,7 +97,7 @@ export class SyncListDao extends SyncTable {
     await this.write(connection, obsolete, [streamKey, toList(rows)])
   }
 
-  /** The oldest rows, as they are pushed: the data of each also names the version that it is based on. */
+  /** The oldest rows, as they are pushed: `basedOn` in their data names the base by its time. */
   fetchRecords(streamKey: string, limit: number): Promise<SyncListRecord[]> {
     const base = `select json_set(sync_list.data, '$.basedOn', other.data->'updateTime') from sync_list as other
       where ${OF_SAME_RECORD} and other.status='base'`
@@ -136,8 +137,8 @@ export class SyncListDao extends SyncTable {
   }
 
   /**
-   * At a change of user. Rows of somebody who is not current wait under stream keys that end in "/" and her id: another
-   * user of the phone may follow the same stream.
+   * Call this at a change of user. The rows of a user who is not current wait under stream keys that end in "/" and her
+   * id, because another user of the phone may follow the same stream.
    */
   async changeUser(connection: SqlConnection, from: number, to: number): Promise<void> {
     const setAside = `update sync_list set stream_key=stream_key || ? where instr(stream_key, '/')=0`
@@ -151,7 +152,7 @@ export class SyncListDao extends SyncTable {
     return this.write(connection, `delete from sync_list where ${OF_USER}`, [`%/${userId}`])
   }
 
-  /** On every stream: the member herself, her records, and whatever else holds her key. */
+  /** Removes the rows of the member herself, of her records, and all others that hold her key, on every stream. */
   removeRowsNaming(connection: SqlConnection, memberKey: string): Promise<void> {
     return this.write(connection, 'delete from sync_list where instr(data, ?)', [JSON.stringify(memberKey)])
   }

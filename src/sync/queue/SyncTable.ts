@@ -8,8 +8,8 @@ const ROWS_PER_INSERT = 500
 export const LIST = '(select value from json_each(?))'
 
 /**
- * One of sync's own tables, which belong to the device and are created at first use. Reading takes its own turn at the
- * database. Writing is always a part of somebody's transaction, and takes that one's connection.
+ * One of sync's own tables. They are created at first use. Reading waits for its turn at the database. Writing is
+ * always part of a transaction, and uses the connection of that.
  */
 export abstract class SyncTable {
   private created = false
@@ -47,7 +47,10 @@ export abstract class SyncTable {
     await connection.run(sql, params)
   }
 
-  /** `toValues` runs slice by slice between the statements, so that ten years of records do not hold up a frame. */
+  /**
+   * `toValues` runs between the statements, for one slice at a time: ten years of records at once would stop the
+   * screen.
+   */
   protected async insert<Item>(
     connection: SqlConnection,
     statement: string,
@@ -60,7 +63,7 @@ export abstract class SyncTable {
     }
   }
 
-  /** Not noted as created: the table would go again with a transaction that fails. */
+  /** This does not set `created`: if the transaction fails, the table is gone again. */
   private async createWithin(connection: SqlConnection): Promise<void> {
     if (!this.created) await connection.exec(this.definition)
   }

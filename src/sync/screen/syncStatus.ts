@@ -6,7 +6,7 @@ export type SyncStatus = SyncRunningState['status']
 
 export const NOTHING = '—'
 
-/** Between sessions only a failure or a success is still worth telling. */
+/** Between sessions, the screen tells only of a failure or a success. */
 export function getStatus({ mode, status }: SyncRunningState, isOn: boolean): SyncStatus {
   return isOn && (mode !== 'none' || status === 'failed' || status === 'success') ? status : 'idle'
 }

@@ -6,7 +6,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 const COOLING_MS = 2500
 
-/** `onChange` is absent while the switch rests: for a moment after each use, and throughout the first round. */
+/** `onChange` is absent while the switch cannot be used: for a moment after each use, and during the first round. */
 export function useSyncSwitch(signedIn: (nextStep: () => void) => void): {
   isOn: boolean
   onChange: ((wanted: boolean) => void) | undefined

@@ -1,4 +1,4 @@
-/** Which of two versions of a record a phone keeps. As a rule it is the pulled one; here stand the exceptions. */
+/** Decides between two versions of a record that cannot be merged. As a rule the pulled one stays. */
 import type { MemberRecord } from '@/domain/records'
 import { findRelation } from '@/engine/members/rights'
 import type { BaseRecord } from '@/framework/catalogue'
@@ -9,9 +9,9 @@ import type { SyncRecord } from './syncRecords'
 export interface PullSituation {
   userId: number
   streamKey: string
-  /** The stream's full send is not queued yet, so the queue does not tell what she has changed here. */
+  /** The stream has not been sent in full yet. So the queue does not tell of all that she has changed here. */
   isFirstPass: boolean
-  /** The times of her settings and members are those of her edits, and not merely those of a sign-in. */
+  /** False after a sign-in: an earlier version gave her settings and members the time of the sign-in. */
   trustsOwnTimes: boolean
   hasBeenPulled: (streamKey: string) => boolean
 }
@@ -31,13 +31,15 @@ export function resolveConflict(
   if (isSetting(pulled)) return isLater && trustsOwnTimes ? undefined : pulled.record
   if (getMemberKey(local) === streamKey) return isLater ? undefined : pulled.record
 
-  // A record changes its member only when "me" changes her key: never back, and never by a friend's doing.
+  // A record goes to another member only when "me" changes her key. It never goes back, and a friend cannot move it.
   return isOwnStream(streamKey, userId) && pulled.record.updateTime > local.updateTime ? pulled.record : undefined
 }
 
-/** A member travels on several streams, which phones pull in any order: all of them must end with the same copy. */
+/**
+ * A member travels on several streams, and phones pull them in any order. All phones must end with the same version.
+ */
 function resolveMember(pulled: MemberRecord, local: MemberRecord, situation: PullSituation): MemberRecord | undefined {
-  // A deletion counts on whichever stream it comes, and for good. Of two, the later one.
+  // A deletion is final, on whatever stream it comes. Of two deletions the later one counts.
   if (isDeleted(local)) return isDeleted(pulled) && pulled.updateTime >= local.updateTime ? pulled : undefined
   if (isDeleted(pulled)) return pulled
 
@@ -45,7 +47,7 @@ function resolveMember(pulled: MemberRecord, local: MemberRecord, situation: Pul
   if (streamKey !== local.recordKey && (local.ownerId === userId || hasBeenPulled(local.recordKey))) return undefined
   if (!isFirstPass || !trustsOwnTimes || local.updateTime <= pulled.updateTime) return pulled
 
-  // Who may see another account's member is never for this phone to say.
+  // Only the owner of a member says who may see her.
   if (local.ownerId !== userId) return { ...local, members: pulled.members ?? [] }
   const gained = (pulled.members ?? []).filter(
     (relation) => !findRelation(local, { userId: relation.userId, memberKey: relation.recordKey }),

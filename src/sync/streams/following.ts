@@ -9,13 +9,13 @@ export interface StreamSyncTime {
   lastSyncTime: number
 }
 
-/** All that the choice depends on. */
+/** Everything that the choice depends on. */
 export interface Outlook {
   userId: number
   now: number
-  /** Her sync is on, or a round has been forced. Members that others share with her are followed without. */
+  /** Her sync is on, or a round has been forced. Members that others share with her are followed in any case. */
   isAllowed: boolean
-  /** The deleted ones too. */
+  /** With the deleted ones. */
   members: readonly MemberRecord[]
   mayRead: (member: MemberRecord) => boolean
   serverStreams: readonly StreamSyncTime[]
@@ -25,7 +25,7 @@ export interface Outlook {
   getLastSyncTime: (streamKey: string) => number
 }
 
-/** Time enough for the deletion to go out. */
+/** This leaves time for the deletion to go out. */
 const DELETED_MEMBER_FOLLOWED_MS = DAY_MS
 
 export function needFollowStream(outlook: Outlook, streamKey: string, fromServer: boolean): boolean {

@@ -8,7 +8,9 @@ import type { BaseService } from '@/framework/modules/BaseService'
 import { isMember, isSetting } from './streamKeys'
 import type { SyncRecord } from './syncRecords'
 
-/** Lays what has been changed here since the `known` versions over the pulled one. All are of one record. */
+/**
+ * Puts what has been changed here since the `known` versions into the pulled version. All are versions of one record.
+ */
 export function mergeVersions(
   app: BaseService,
   known: readonly BaseRecord[],
@@ -29,8 +31,9 @@ export function mergeVersions(
 }
 
 /**
- * A pregnancy is a phase and a mode, entered together, and the phase stays. So another phone's mode is no news where one
- * was begun here since the known versions: else she would be late in the mode "period", with her pregnancy unseen.
+ * A pregnancy is a phase and a mode, entered together. If one was begun here since the known versions, its mode stays,
+ * and another phone's mode does not count. Otherwise she would have the phase without the mode, and Home would say
+ * "late".
  */
 function withModeOfPhase(
   app: BaseService,

@@ -1,4 +1,4 @@
-/** Between a stream and the store: what goes out on it, and how what has come in is stored. */
+/** Which records of the store go out on a stream, and which pulled ones may come in. */
 import type { BaseRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
@@ -7,18 +7,18 @@ import { getSettingRecordKey } from '@/storage/settings/SettingService'
 import { getPrivateStreamKey, getRecordStreamKeys, isDeleted, isMember, isSetting, mayArriveOn } from './streamKeys'
 import { getSyncRecordKey, type SyncRecord } from './syncRecords'
 
-/** What the anonymous user owns stays on the phone, and so does every setting that is not declared for sync. */
+/** False for records of the anonymous user, and for settings that are not declared for sync. */
 export function mayLeave(app: BaseService, item: SyncRecord): boolean {
   return item.record.userId > 0 && item.record.ownerId > 0 && isDeclaredForSync(app, item)
 }
 
-/** Without a stream, the record counts as having come on its own. */
+/** Without `streamKey`, only the record itself is checked. */
 export function mayArrive(app: BaseService, streamKey: string | undefined, item: SyncRecord, userId: number): boolean {
   if (!isDeclaredForSync(app, item)) return false
   return !streamKey || (mayArriveOn(streamKey, item, userId) && !seizesMe(app, streamKey, item, userId))
 }
 
-/** Friends write to a member's own stream. Who is "me", and that she is deleted, only the private one says. */
+/** Friends write to a member's stream. So only the private stream may say who is "me", and that she is deleted. */
 function seizesMe(app: BaseService, streamKey: string, item: SyncRecord, userId: number): boolean {
   if (!isMember(item) || item.record.ownerId !== userId || streamKey === getPrivateStreamKey(userId)) return false
   const members = app.getService('MemberService')
@@ -30,14 +30,14 @@ function seizesMe(app: BaseService, streamKey: string, item: SyncRecord, userId:
 function isDeclaredForSync(app: BaseService, item: SyncRecord): boolean {
   if (!isSetting(item)) return true
   const { module, fieldKey, recordKey } = item.record
-  // Under another setting's key it would take that one's row.
+  // With the key of another setting, it would replace that one.
   return (
     recordKey === getSettingRecordKey(module, fieldKey) &&
     app.getService('SettingService').isSettingNeedSync(module, fieldKey)
   )
 }
 
-/** Every local record of the stream, the deleted ones too. */
+/** Every local record of the stream, with the deleted ones. */
 export function collectStream(app: BaseService, streamKey: string): SyncRecord[] {
   const { modules, store } = app.getModuleManager()
   const userId = app.getUserId()
@@ -45,7 +45,7 @@ export function collectStream(app: BaseService, streamKey: string): SyncRecord[]
   const items: SyncRecord[] = []
   for (const { name: module, recordFields } of modules) {
     for (const { key, recordType } of recordFields.filter(({ needSync }) => needSync)) {
-      // Such a list only looks empty, and the stream would count as sent without it.
+      // A list that could not be read looks empty. The stream would count as sent without its records.
       if (store.isUnreadable(key)) throw new Error(`${key} not loaded`)
       for (const record of store.getRecords(module, key)) {
         const item = { module, recordType, record }

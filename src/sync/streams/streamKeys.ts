@@ -1,4 +1,4 @@
-/** On which streams a record travels. She has one private stream, and each member has one under the member's key. */
+/** The streams on which a record travels: her private one, and one for each member, named by the member's key. */
 import type { MemberRecord } from '@/domain/records'
 import type { BaseRecord, SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
@@ -7,7 +7,7 @@ import type { SyncRecord } from './syncRecords'
 
 export const getPrivateStreamKey = (userId: number): string => `private@${userId}`
 
-/** A stream belongs to the account whose id ends its key. */
+/** The key of a stream ends with the id of the account that owns it. */
 export const isOwnStream = (streamKey: string, userId: number): boolean => streamKey.endsWith(`@${userId}`)
 
 export const isMember = (item: SyncRecord): item is SyncRecord & { record: MemberRecord } =>
@@ -16,24 +16,24 @@ export const isMember = (item: SyncRecord): item is SyncRecord & { record: Membe
 export const isSetting = (item: SyncRecord): item is SyncRecord & { record: SettingRecord } =>
   item.recordType === 'setting'
 
-/** Nothing for a record that is not a member's period, event or phase. */
+/** Answers nothing for a record that has no member: only periods, events and phases do. */
 export const getMemberKey = (record: BaseRecord & { memberKey?: string }): string | undefined => record.memberKey
 
 /** The record's own stream. */
 export function getRecordStreamKey(item: SyncRecord, userId: number): string {
   if (isMember(item)) return item.record.recordKey
-  // A setting that names a member is forged: with it a friend could set her lock from a shared stream.
+  // No honest setting has a member key. With a forged one, a friend could set her lock from a shared stream.
   return (isSetting(item) ? undefined : getMemberKey(item.record)) ?? getPrivateStreamKey(userId)
 }
 
-/** Whether the record has come on its own stream, and belongs there in its local version too. */
+/** Whether this is the record's own stream, both for the pulled version and for the local one. */
 export function isOnOwnStream(item: SyncRecord, local: BaseRecord, streamKey: string, userId: number): boolean {
   return [item, { ...item, record: local }].every((each) => getRecordStreamKey(each, userId) === streamKey)
 }
 
 /**
- * A member also travels with those whom she has joined, so that their owners see who she is, and on the private stream,
- * from which a new phone learns of her. `members` are those who are not deleted, in their order.
+ * A member travels on her own stream and on the private one, from which a new phone learns of her. She also travels on
+ * the streams of the members whom she has joined: their owners see who she is. `members` are those who are not deleted.
  */
 export function getRecordStreamKeys(item: SyncRecord, userId: number, members: readonly MemberRecord[]): string[] {
   const own = getRecordStreamKey(item, userId)
@@ -43,7 +43,7 @@ export function getRecordStreamKeys(item: SyncRecord, userId: number, members: r
   return [...new Set([own, ...joined.map(({ recordKey }) => recordKey), ...home])]
 }
 
-/** Whether a stream may bring the record. Other people write to some streams, and must not reach what is hers. */
+/** Whether a stream may bring the record. Friends write to some streams, and must not change what is hers. */
 export function mayArriveOn(streamKey: string, item: SyncRecord, userId: number): boolean {
   if (!isMember(item)) return getRecordStreamKey(item, userId) === streamKey
   const { ownerId, recordKey } = item.record

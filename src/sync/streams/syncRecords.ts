@@ -1,4 +1,4 @@
-/** A record between its form on the wire and its form in the store. */
+/** Reads records from the form in which they travel. */
 import type { BaseRecord } from '@/framework/catalogue'
 import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from '@/framework/modules/fields'
 import type { SyncData } from '@/framework/server/wire'
@@ -13,7 +13,9 @@ export interface SyncRecord {
   module: string
   recordType: string
   record: BaseRecord
-  /** Of a pulled one: the `updateTime` of the version on which the other phone has made its changes, if that is known. */
+  /**
+   * Of a pulled one: the `updateTime` of the version on which the other phone has made its changes, if that is known.
+   */
   basedOn?: number
 }
 
@@ -29,7 +31,7 @@ export const nameOf = ({ module, recordType, record }: SyncRecord): RecordName =
 export const getSyncRecordKey = ({ module, recordType, recordKey }: RecordName): string =>
   `${module}-${recordType}-${recordKey}`
 
-/** Nothing for a kind of record that this version does not know. */
+/** Answers nothing for a kind of record that this version does not know. */
 export function findField(
   modules: readonly ModuleFields[],
   { module, recordType }: Omit<RecordName, 'recordKey'>,
@@ -37,7 +39,7 @@ export function findField(
   return modules.find(({ name }) => name === module)?.recordFields.find((field) => field.recordType === recordType)
 }
 
-/** The entries of a pull's answer that at least name a record. */
+/** The entries of a pull's answer, without those that name no record. */
 export function readPulledItems(records: unknown): PulledItem[] {
   if (records === null || records === undefined) return []
   if (!Array.isArray(records)) throw new Error('get response error')
@@ -58,7 +60,7 @@ export function readPulledItems(records: unknown): PulledItem[] {
   })
 }
 
-/** Nothing for a list that is not synced, a record of the wrong shape or name, or one that no account owns. */
+/** Answers nothing for a list that is not synced, a record of the wrong shape or name, or one that no account owns. */
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
@@ -79,7 +81,7 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
   return { module, recordType, record, ...(isNumber(basedOn) && { basedOn }) }
 }
 
-/** Comparing such a record would fail, and its page with it, at every round. */
+/** Comparing such a record would fail at every round, and its page could never be stored. */
 function isTooDeep(value: unknown, depth = MAX_DEPTH): boolean {
   if (typeof value !== 'object' || value === null) return false
   return depth === 0 || Object.values(value).some((each) => isTooDeep(each, depth - 1))
