@@ -23,7 +23,7 @@ import type { InitSetting } from './members/InitSetting'
 import { rekeyDrafts } from './members/rekey'
 import { settingShapes } from './settingShapes'
 import { DftStatFilter, type StatFilter } from './StatFilter'
-import { getDefaultTheme, type ThemeConfig } from './theme/ThemeConfig'
+import { getDefaultTheme, getDefaultThemeOf, type ThemeConfig } from './theme/ThemeConfig'
 
 /** Monday; Sunday is 0. */
 const DefaultWeekStart = 1
@@ -170,7 +170,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'curMemberKey', initValue: null, rekey: (key, keys) => (key && keys.get(key)) || null, ...synced },
   { key: 'sharedMemberSorts', initValue: () => ({}), ...synced },
   { key: 'untoldLeaves', initValue: () => [], ...local },
-  { key: 'theme', initValue: getDefaultTheme, ...synced },
+  { key: 'theme', initValue: getDefaultTheme, getFormerDefault: getDefaultThemeOf, ...synced },
   { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), isCredential: true, ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },
   { key: 'showDiscoveryBadge', initValue: DefaultShowDiscoveryBadge, ...synced },

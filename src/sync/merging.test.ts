@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
@@ -164,6 +164,21 @@ test('records made without an account join those of one that has been used, and 
   expect(Object.keys(a.SettingService.getSetting('notifySetting').members!).sort()).toEqual([me, eve, mia].sort())
   expect(a.SettingService.getSetting('customFood')).toEqual(['soup', 'rice'])
   expect(syncedRows(b)).toEqual(syncedRows(a))
+})
+
+test('a pattern that a phone has drawn by lot does not replace the one that she has chosen in her account', async () => {
+  const app = await startWorld().addAnonymousPhone({ periods: [-30] })
+  const lot = vi.spyOn(Math, 'random')
+  await whileTimePasses(app.LoginService.loginByType('wechat'))
+  await app.SettingService.updateSetting('theme', (theme) => ({ ...theme, homeIcon: 'bunny' }))
+  lot.mockReturnValue(0.9)
+  await whileTimePasses(app.LoginService.logout())
+  await app.SettingService.updateSetting('theme', (theme) => ({ ...theme, icons: { ...theme.icons, period: 'blue' } }))
+  await app.EventService.addEventValue(EventType.Weight, day, { time: day, value: 60 })
+  lot.mockReturnValue(0.1)
+  await whileTimePasses(app.LoginService.loginByType('wechat'))
+  lot.mockRestore()
+  expect(app.SettingService.getSetting('theme')).toMatchObject({ homeIcon: 'bunny', icons: { period: 'blue' } })
 })
 
 test('a server that was put back to an earlier state gets from her phones what it has lost', async () => {

@@ -52,12 +52,20 @@ export function getDefaultNoPeriodThemes(): NoPeriodColors {
   return { start: Theme.Blue, resume: Theme.Blue, noPeriod: Theme.Blue, selectedNull: Theme.Green }
 }
 
+const DRAWN_PATTERNS = ['bunny', 'plant-1'] as const
+
 /** Each call picks the home pattern at random. */
 export function getDefaultTheme(): ThemeConfig {
   return {
-    homeIcon: Math.random() < 0.5 ? 'bunny' : 'plant-1',
+    homeIcon: DRAWN_PATTERNS[Math.random() < 0.5 ? 0 : 1],
     shape: ThemeShape.Rect,
     icons: getDefaultThemeIcons(),
     modeIcons: { pregnancy: getDefaultPregnancyThemes(), noPeriod: getDefaultNoPeriodThemes() },
   }
+}
+
+/** The default as it was before `theme` was made of it. A pattern that may have been drawn counts as drawn. */
+export function getDefaultThemeOf({ homeIcon }: ThemeConfig): ThemeConfig {
+  const drawn = DRAWN_PATTERNS.find((pattern) => pattern === homeIcon)
+  return { ...getDefaultTheme(), ...(drawn && { homeIcon: drawn }) }
 }

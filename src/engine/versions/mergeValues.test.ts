@@ -92,3 +92,12 @@ test('an earlier version of her own, come back after a lost answer, does not und
     sort: 1,
   })
 })
+
+test('null on one phone and nothing on the other is no change, or they would send it to each other for ever', () => {
+  for (const [mine, theirs] of [
+    [{}, { avatar: null }],
+    [{ avatar: null }, {}],
+  ] as const) {
+    expect(mergeValues([{ face: mine }], { face: mine }, { face: theirs })).toEqual({ face: theirs })
+  }
+})

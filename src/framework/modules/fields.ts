@@ -23,6 +23,8 @@ export type SettingFieldInfo = {
     key: K
     /** Left out for a setting that is absent until it is first saved. */
     initValue?: Initial<SettingValues[K]>
+    /** For a default that is drawn by lot: the one that `value` was made of. */
+    getFormerDefault?(value: SettingValues[K]): SettingValues[K]
     /** Stored once for the device, not per user. */
     isGlobal: boolean
     needSync: boolean

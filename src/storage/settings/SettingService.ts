@@ -100,7 +100,9 @@ export class SettingService extends BaseService {
   /** The record as it was before anybody changed the setting. */
   withDefault(record: SettingRecord): SettingRecord {
     const field = this.findDeclaration(record.module, record.fieldKey)
-    return { ...record, value: field ? getInitialValue(field) : null, updateTime: 0 }
+    // A sound value has the type of its field.
+    const former = field?.isSound?.(record.value) && field.getFormerDefault?.(record.value as never)
+    return { ...record, value: former || (field ? getInitialValue(field) : null), updateTime: 0 }
   }
 
   /** Call this after merging two phones' versions: it makes the parts of the value agree. */
