@@ -39,6 +39,7 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
   for (const owner of owners) await owner.recover()
   tick(30_000)
   await syncAll(...apps(), ...apps())
+  await expectRest(apps())
 
   const [first, ...others] = apps().map(syncedRows)
   for (const other of others) expect(other).toEqual(first)
@@ -50,6 +51,14 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
   }
 
   expect(ledger.findLosses(apps()[0]!)).toEqual([])
+}
+
+/** Phones that each take the other's version for news would send it to each other for ever. */
+async function expectRest(apps: TestApp[]): Promise<void> {
+  const listPushes = () => apps.flatMap(({ phone }) => phone.network.sent('pushSyncRecords'))
+  const sent = listPushes().length
+  await passTime(30_000)
+  expect(listPushes().slice(sent)).toEqual([])
 }
 
 const sharing = fc.record({
@@ -104,6 +113,7 @@ async function playSharing(
   for (const owner of everybody) await owner.recover()
   tick(30_000)
   await syncAll(...apps(), ...apps(), ...apps())
+  await expectRest(apps())
 
   const isKept = ({ record_key: key }: SqlRow) => !refused.has(String(key))
   const rowsOf = (app: TestApp) => Object.values(syncedRows(app)).map((rows) => rows.filter(isKept))
