@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 
-import type { PredictionMethod } from '@/domain/cycle/prediction'
 import { EventType } from '@/domain/events/EventType'
 import type { History } from '@/shell/testing/History'
 
@@ -28,14 +27,12 @@ test.each([
   expect(cycle.getPeriodDays()).toBe(days)
 })
 
-test('no method learns from a cycle that a phase interrupted', async () => {
+test('the model leaves out a cycle that a phase interrupted, which the mean still counts', async () => {
   const { cycle, me } = await startCycle({
-    periods: withCycles([30, 50]),
+    periods: withCycles([28, 50]),
     phases: [{ type: 'noPeriod', start: -50, end: -11 }],
   })
-  const getDays = (method: PredictionMethod) => cycle.getPredictionStats(me, method).days
-  expect([getDays('average'), getDays('mostFrequent'), getDays('ai')]).toEqual([30, 30, 28])
-  expect(cycle.getPredictionStats(me, 'ai').sampleCount).toBe(1)
+  expect(cycle.getPredictionStats(me, 'ai')).toMatchObject({ days: 28, sampleCount: 1, mean: 39, mode: 50 })
 })
 
 test.each<History & { name: string; starts: number[]; count?: number; clamped?: boolean }>([

@@ -23,13 +23,9 @@ export interface PredictionStats extends Partial<Omit<AIPrediction, 'probabiliti
 
 const lengthOf = ({ start, end }: DaySpan) => end - start + 1
 
-/** Without those that a phase interrupted: a pregnancy would lengthen her average for years. */
-function listFinishedCycles({ periods, phases }: CycleHistory): DaySpan[] {
+function listFinishedCycles({ periods }: CycleHistory): DaySpan[] {
   const begins = distinctAscending(periods.map(beginOf))
-  return begins
-    .slice(1)
-    .map((nextBegin, index) => ({ start: begins[index]!, end: nextBegin - 1 }))
-    .filter(({ start, end }) => !phases.some((phase) => firstDayOf(phase) <= end && lastDayOf(phase) >= start))
+  return begins.slice(1).map((nextBegin, index) => ({ start: begins[index]!, end: nextBegin - 1 }))
 }
 
 function getLimits({ setting }: CycleHistory) {
@@ -51,10 +47,15 @@ function findMostFrequent(samples: readonly number[]): number | undefined {
   return best?.length
 }
 
-/** The model gets long cycles uncut, because it looks for unrecorded starts in them. */
+/**
+ * The model gets long cycles uncut, because it looks for unrecorded starts in them. Cycles with a phase are left out.
+ */
 export function getCycleModel(history: CycleHistory): AIPrediction {
   const { configured, cap, bounded } = getLimits(history)
-  return history.forecasts.getModel(listFinishedCycles(history).map(lengthOf), bounded(configured), cap)
+  const isInterrupted = ({ start, end }: DaySpan) =>
+    history.phases.some((phase) => firstDayOf(phase) <= end && lastDayOf(phase) >= start)
+  const samples = listFinishedCycles(history).filter((cycle) => !isInterrupted(cycle))
+  return history.forecasts.getModel(samples.map(lengthOf), bounded(configured), cap)
 }
 
 export function getPredictionStats(history: CycleHistory, method = history.setting.predictionMethod): PredictionStats {
