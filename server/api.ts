@@ -1,7 +1,6 @@
 import { createHash, timingSafeEqual } from 'node:crypto'
 
 import { type Context, Hono } from 'hono'
-import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 
 import type { Database } from './Database.ts'
@@ -29,12 +28,11 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
   api.use(thisMachineOnly)
   // With hot reload the page comes from the bundler's port, not from ours.
   api.use(cors({ origin: (origin) => (isOwnOrigin(origin) ? origin : null) }))
-  api.use(bodyLimit({ maxSize: MAX_BODY_BYTES, onError: refuseLargeBody }))
 
   api.post(`${API_PATH}:name`, async (context) => {
     const name = context.req.param('name')
     const endpoint = Object.hasOwn(endpoints, name) ? endpoints[name] : undefined
-    const params: Params = Object.fromEntries(new URLSearchParams(await context.req.text()))
+    const params: Params = Object.fromEntries(new URLSearchParams(await readBody(context)))
     // A signature is checked even when the endpoint needs none. So a client with the wrong key learns of it at its
     // first call.
     if ((endpoint?.signed || 'sign' in params) && !isSigned(params, signKey)) refuse(401, 'invalid sign')
@@ -51,10 +49,15 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
   return api
 }
 
-/** The rest is read and dropped first: with the connection closed in mid-upload, the sender would not hear why. */
-async function refuseLargeBody({ req }: Context): Promise<never> {
-  await req.raw.body?.pipeTo(new WritableStream())
-  return refuse(413, 'request too large')
+/** A large one is read to its end and dropped: with the connection closed in mid-upload, the sender would not hear why. */
+async function readBody({ req }: Context): Promise<string> {
+  const chunks: Uint8Array[] = []
+  let size = 0
+  for await (const chunk of req.raw.body ?? []) {
+    size += chunk.length
+    if (size <= MAX_BODY_BYTES) chunks.push(chunk)
+  }
+  return size <= MAX_BODY_BYTES ? Buffer.concat(chunks).toString() : refuse(413, 'request too large')
 }
 
 /** Shares no code with the application's signing, so that a mistake in one of them shows. */

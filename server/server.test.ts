@@ -58,9 +58,11 @@ test.each([
   expect(onUserAction).not.toHaveBeenCalled()
 })
 
-test('says that a request is too large, once it has all of it', async () => {
-  const body = new Uint8Array(MAX_BODY_BYTES + 1)
-  const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, { method: 'POST', body })
+test.each(['announced', 'in chunks'])('says that a request %s is too large, once it has all of it', async (how) => {
+  const bytes = new Uint8Array(2 * MAX_BODY_BYTES)
+  const body = how === 'in chunks' ? new Blob([bytes]).stream() : bytes
+  const init = { method: 'POST', body, duplex: 'half' } satisfies RequestInit & { duplex: string }
+  const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, init)
   expect(await answer.json()).toMatchObject({ code: 413, msg: 'request too large' })
 })
 
