@@ -8,21 +8,25 @@ const PICTURES = './src/resources/generated/app'
 
 const LANGUAGES = ['en', 'zh-Hans', 'zh-Hant']
 
-const PHOTO_REASONS = {
+const REASONS = {
   en: {
     NSCameraUsageDescription: 'Tessamoor uses the camera to photograph the period records that you want to import.',
     NSPhotoLibraryUsageDescription: 'Tessamoor reads past periods from the one picture that you choose.',
     NSPhotoLibraryAddUsageDescription: 'Tessamoor adds a picture to your photos when you choose to save it.',
+    NSContactsUsageDescription:
+      'Tessamoor opens your contacts when you choose to assign a shared picture to one of them.',
   },
   'zh-Hans': {
     NSCameraUsageDescription: 'Tessamoor 使用相机拍摄你要导入的经期记录。',
     NSPhotoLibraryUsageDescription: 'Tessamoor 会从你选择的那一张图片中识别以往的经期。',
     NSPhotoLibraryAddUsageDescription: '当你选择存储图片时，Tessamoor 会将它添加到你的照片中。',
+    NSContactsUsageDescription: '当你选择将分享的图片指定给联系人时，Tessamoor 会打开你的通讯录。',
   },
   'zh-Hant': {
     NSCameraUsageDescription: 'Tessamoor 使用相機拍攝你要匯入的經期記錄。',
     NSPhotoLibraryUsageDescription: 'Tessamoor 會從你選擇的那一張圖片中辨識以往的經期。',
     NSPhotoLibraryAddUsageDescription: '當你選擇儲存影像時，Tessamoor 會將它加入你的照片中。',
+    NSContactsUsageDescription: '當你選擇將分享的圖片指定給聯絡人時，Tessamoor 會開啟你的通訊錄。',
   },
 }
 
@@ -35,13 +39,13 @@ const config: ExpoConfig = {
   orientation: 'portrait',
   icon: `${PICTURES}/icon.png`,
   scheme: ['tessamoor', 'widget'],
-  locales: Object.fromEntries(Object.entries(PHOTO_REASONS).map(([language, ios]) => [language, { ios }])),
+  locales: Object.fromEntries(Object.entries(REASONS).map(([language, ios]) => [language, { ios }])),
   ios: {
     bundleIdentifier: PACKAGE_ID,
     buildNumber: String(BUILD_NUMBER),
     userInterfaceStyle: 'light',
-    // The share sheet offers "Save Image", and iOS ends an application that then gives no reason.
-    infoPlist: { NSPhotoLibraryAddUsageDescription: PHOTO_REASONS.en.NSPhotoLibraryAddUsageDescription },
+    // The share sheet offers "Save Image" and "Assign to Contact", and iOS ends an application that then gives no reason.
+    infoPlist: REASONS.en,
     // Only the system's own encryption, which needs no declaration at each upload.
     config: { usesNonExemptEncryption: false },
     // The home-screen widget reads its data from this group.
@@ -73,14 +77,7 @@ const config: ExpoConfig = {
     // Its own rules for Android's backup would leave the database out.
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],
     'expo-apple-authentication',
-    [
-      'expo-image-picker',
-      {
-        cameraPermission: PHOTO_REASONS.en.NSCameraUsageDescription,
-        photosPermission: PHOTO_REASONS.en.NSPhotoLibraryUsageDescription,
-        microphonePermission: false,
-      },
-    ],
+    ['expo-image-picker', { microphonePermission: false }],
     './scripts/tooling/withBackupRules.cjs',
     './scripts/tooling/withCamera.cjs',
     './scripts/tooling/withConfigChanges.cjs',

@@ -79,8 +79,9 @@ test('iOS carries no calendar and no push service, and gives reasons only for wh
   expect(modules).not.toContain('expo-calendar')
 
   const plist = read('ios/*/Info.plist')
-  // To take a photo, to choose one, and to save one from the share sheet. Without its reason iOS ends the application.
-  const reasons = ['Camera', 'PhotoLibraryAdd', 'PhotoLibrary'].map((name) => `NS${name}UsageDescription`)
+  // To take a photo and to choose one; from the share sheet, to save one and to give it to a contact. Without its reason
+  // iOS ends the application.
+  const reasons = ['Camera', 'PhotoLibrary', 'PhotoLibraryAdd', 'Contacts'].map((name) => `NS${name}UsageDescription`)
   expect(new Set(found(plist, /<key>(NS\w+UsageDescription)/g))).toEqual(new Set(reasons))
   const translations = ['en', 'zh-Hans', 'zh-Hant'].map((name) => read(`ios/**/${name}.lproj/InfoPlist.strings`))
   for (const texts of translations) expect(new Set(found(texts, /"(\w+)" = ".+";/g))).toEqual(new Set(reasons))
