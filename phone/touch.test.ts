@@ -43,7 +43,10 @@ test.for(SYSTEMS)('%s: a wheel in a dialog stays where she has turned it, and OK
   await phone.drag(phone.all('adjustable', 'Minute')[0]!, { y: 40 })
   expect(rowOf(phone, 'Minute')).toBe('59')
   const { x, y } = middleOf(phone.all('adjustable', 'Hour')[0]!)
-  await phone.stroke([{ x, y: y + 36 }])
+  const below = { x, y: y + 36 }
+  await phone.stroke([below, { ...below, x: x + 40 }])
+  expect(rowOf(phone, 'Hour')).toBe('12')
+  await phone.stroke([below])
   expect(rowOf(phone, 'Hour')).toBe('13')
   await phone.tap('OK')
   expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 13:59'])

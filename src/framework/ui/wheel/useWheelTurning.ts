@@ -21,6 +21,8 @@ interface Turning {
 const GLIDE = Easing.out(Easing.cubic)
 /** A finger that has not moved for this long is at rest. A browser still reports the speed of its last move. */
 const RESTING_MS = 120
+/** A finger that has gone further to the side has not tapped. */
+const TAP_SLOP = 10
 
 /**
  * Moves a wheel. A choice is reported as soon as its row is certain, when the finger lets go, so that a button pressed
@@ -32,8 +34,9 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const range = { count, loop }
   const position = useSharedValue(index)
   const destination = useSharedValue(index)
-  // `y` is where the finger went down. When the finger lifts, an iPhone may no longer report it.
-  const grip = useSharedValue<{ position: number; wasMoving: boolean; y: number } | null>(null)
+  // `x` and `y` are where the finger went down. When the finger lifts, an iPhone may no longer report it.
+  const grip = useSharedValue<{ position: number; wasMoving: boolean; x: number; y: number } | null>(null)
+  const isTap = useSharedValue(false)
   const movedAt = useSharedValue(0)
   const [rests, setRests] = useState(0)
   const previous = useRef({ index, value })
@@ -63,11 +66,17 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
   const gesture = usePanGesture({
     enabled: count > 0,
     activeOffsetY: [-4, 4],
-    onBegin: ({ y }) => {
+    onBegin: ({ x, y }) => {
       'worklet'
       cancelAnimation(position)
       const wasMoving = Math.abs(position.get() - destination.get()) > 0.5
-      grip.set({ position: position.get(), wasMoving, y })
+      grip.set({ position: position.get(), wasMoving, x, y })
+      isTap.set(false)
+    },
+    onTouchesUp: ({ changedTouches: [touch] }) => {
+      'worklet'
+      const held = grip.get()
+      isTap.set(!!held && !!touch && Math.abs(touch.x - held.x) < TAP_SLOP)
     },
     onUpdate: ({ translationY }) => {
       'worklet'
@@ -82,10 +91,10 @@ export function useWheelTurning({ count, index, value, loop, stepwise, shape, mi
     },
     onFinalize: () => {
       'worklet'
-      const tap = grip.get()
-      if (!tap) return
-      // A tap stops a spinning wheel; on one at rest it chooses the row under the finger.
-      const row = tap.position + (tap.wasMoving ? 0 : rowsAt(tap.y - middle, shape))
+      const held = grip.get()
+      if (!held) return
+      // A touch stops a spinning wheel. A tap on one at rest chooses the row under the finger.
+      const row = held.position + (isTap.get() && !held.wasMoving ? rowsAt(held.y - middle, shape) : 0)
       letGo(limitRow(Math.round(row), range), 0)
     },
   })
