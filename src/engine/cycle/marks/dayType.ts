@@ -76,12 +76,11 @@ export function gatherDayTypeInput(
   history: CycleHistory,
   periods: readonly PeriodRecord[],
   ovulations: readonly OvulateDay[],
-  ovulationType = history.setting.ovulationType,
 ): DayTypeInput {
   const { setting, today } = history
   const usualGap = getCycleLength(history) - getPeriodLength(setting)
   const longestGap = getLongestCycle(setting) - getPeriodLength(setting)
-  return { periods, ovulations, ovulationType, today, usualGap, longestGap }
+  return { periods, ovulations, ovulationType: setting.ovulationType, today, usualGap, longestGap }
 }
 
 /** The ovulation to flag on the day; none when she does not want ovulation shown. */
