@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { SYSTEMS } from './bundle/build'
 import { digested } from './modules/crypto'
 import { storedFiles } from './modules/fileSystem'
-import { camera } from './modules/photos'
+import { camera, interrupted } from './modules/photos'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 
@@ -48,6 +48,18 @@ test.for(SYSTEMS)('%s: a refused camera is explained, and opens once the setting
   phone.kept(camera).status = 'granted'
   await phone.tap('Camera')
   expect(phone.all('button', 'Start Scan')).toHaveLength(1)
+})
+
+test('a photo for which Android ended the application waits for her on the next visit, and only once', async () => {
+  const phone = await startPhone({ history: { account: {} } })
+  phone.kept(interrupted).hasPhoto = true
+  for (const buttons of [1, 0]) {
+    await phone.open('ImagePeriodImport')
+    expect(phone.all('button', 'Start Scan')).toHaveLength(buttons)
+    if (buttons) await phone.tap('Close')
+    await phone.dismiss()
+  }
+  expect([...phone.kept(storedFiles).keys()]).toEqual([])
 })
 
 test('a recognition that gets no answer holds its popup for two minutes, and no longer', async () => {

@@ -3,6 +3,8 @@ import { createPermission, unasked } from '../native/permission'
 import { storedFiles } from './fileSystem'
 
 export const camera = () => unasked()
+/** Set by a test: Android ended the application while the camera was open. */
+export const interrupted = () => ({ hasPhoto: false })
 
 const PICKED = 'file:///cache/picked.jpg'
 const SCALED = 'file:///cache/scaled.jpg'
@@ -19,6 +21,13 @@ export default (({ os, keep }) => {
   async function shoot() {
     if (!permission.isGranted()) throw new Error('Missing camera permission')
     return pick()
+  }
+
+  /** Each photo is handed over once. */
+  async function takePending() {
+    const { hasPhoto } = keep(interrupted)
+    keep(interrupted).hasPhoto = false
+    return hasPhoto ? pick() : null
   }
 
   class Image extends Emitter {
@@ -38,6 +47,7 @@ export default (({ os, keep }) => {
       requestCameraPermissionsAsync: permission.request,
       launchCameraAsync: shoot,
       launchImageLibraryAsync: pick,
+      ...(os === 'android' && { getPendingResultAsync: takePending }),
     }),
     ExpoImageManipulator: expoModule({ Context, Image, manipulate: () => new Context() }),
   }

@@ -2,6 +2,7 @@ import { File, Paths } from 'expo-file-system'
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator'
 import {
   getCameraPermissionsAsync,
+  getPendingResultAsync,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
@@ -19,6 +20,11 @@ export const photos: Photos = {
     const launch = source === 'camera' ? launchCameraAsync : launchImageLibraryAsync
     const { assets } = await launch({ mediaTypes: ['images'] })
     return assets?.[0]?.uri ?? null
+  },
+
+  async takeLost() {
+    const result = await getPendingResultAsync()
+    return (result && 'assets' in result && result.assets?.[0]?.uri) || null
   },
 
   async toJpeg(uri, options) {

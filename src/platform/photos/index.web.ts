@@ -27,6 +27,8 @@ export const photos: Photos = {
     return file ? URL.createObjectURL(file) : null
   },
 
+  takeLost: async () => null,
+
   // Decoding turns the picture upright. A canvas keeps only its pixels, without metadata.
   async toJpeg(uri, { maxWidth, maxHeight, quality }) {
     const image = Object.assign(new Image(), { src: uri })

@@ -13,6 +13,8 @@ export interface Photos {
   requestCameraPermission(): Promise<boolean>
   /** Lets her choose or take one photo. Null when she cancels. */
   pick(source: PhotoSource): Promise<string | null>
+  /** The photo of a `pick` that never answered, because Android had ended the application to make room for the camera. */
+  takeLost(): Promise<string | null>
   /** The photo as a JPEG in base64: upright, scaled down to fit, and without metadata. No copy stays behind. */
   toJpeg(uri: string, options: JpegOptions): Promise<string>
   /** Removes the application's own copy of a picked photo. Never fails. */

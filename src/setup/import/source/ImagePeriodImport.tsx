@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { useMember } from '@/engine/members/memberHooks'
@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { log } from '@/framework/util/log'
 import { photos } from '@/platform/photos'
 import type { PhotoSource } from '@/platform/photos/types'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -38,6 +39,16 @@ export function ImagePeriodImport({ navigation }: ScreenProps<'ImagePeriodImport
     const uri = navigation.isFocused() && (await photos.pick(source))
     if (uri) picked.show({ uri, source })
   }
+
+  // The camera can need so much memory that Android ends the application behind it. She then finds her photo here.
+  const showLostPhoto = useEffectEvent(async () => {
+    const uri = await photos.takeLost()
+    if (!uri) return
+    await refreshUsage()
+    picked.show({ uri, source: 'camera' })
+  })
+  useEffect(() => void showLostPhoto().catch(() => log.error('a photo from before the start could not be read')), [])
+
   const [gate, onSource] = useSourceAction((source) => pick(source).catch(showError))
 
   async function start(uri: string) {
