@@ -142,11 +142,15 @@ function review(
   return news
 }
 
-/** Answers the known version on which the other phone has made its changes, or all if that is not told. */
-function findOrigins({ record, basedOn }: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
-  if (versions.some(({ updateTime }) => updateTime === record.updateTime)) return versions
-  const origin = versions.find(({ updateTime }) => updateTime === basedOn)
-  return origin ? [origin] : versions
+/**
+ * Answers the known version on which the other phone has made its changes, or all if that is not told. Of a shared member
+ * it tells nothing: the server mixes what the owner and her friends have written.
+ */
+function findOrigins(pulled: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
+  const isEcho = versions.some(({ updateTime }) => updateTime === pulled.record.updateTime)
+  const isMixed = isMember(pulled) && pulled.record.members.length > 0
+  const origin = versions.find(({ updateTime }) => updateTime === pulled.basedOn)
+  return origin && !isEcho && !isMixed ? [origin] : versions
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {
