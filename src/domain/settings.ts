@@ -17,7 +17,7 @@ import {
   type SyncRunningState,
 } from './account/syncState'
 import type { HeightUnitKey, TemperUnitKey, WeightUnitKey } from './events/eventUnits'
-import { getDefaultHomeTabFilter, type HomeTabFilter } from './home/homeTabs'
+import { getDefaultHomeTabFilter, settleHomeTabFilter, type HomeTabFilter } from './home/homeTabs'
 import { CalendarLang } from './languages'
 import type { InitSetting } from './members/InitSetting'
 import { rekeyDrafts } from './members/rekey'
@@ -174,7 +174,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), isCredential: true, ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },
   { key: 'showDiscoveryBadge', initValue: DefaultShowDiscoveryBadge, ...synced },
-  { key: 'homeTabFilter', initValue: getDefaultHomeTabFilter, ...synced },
+  { key: 'homeTabFilter', initValue: getDefaultHomeTabFilter, settle: settleHomeTabFilter, ...synced },
   { key: 'hideDiscoveryTab', initValue: false, ...synced },
   { key: 'oldHomeIconKey', initValue: null, ...synced },
   { key: 'onlyMonthDay', initValue: true, ...synced },

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { type HomeTabKey, withDefaultTab } from '@/domain/home/homeTabs'
 import { MemberType } from '@/domain/records'
 import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
@@ -133,6 +134,24 @@ test('what she takes back on her other phone stays away, although this one never
   await b.SettingService.saveSetting('customFood', ['soup', 'tea'])
   await syncAll(b, a)
   for (const app of [a, b]) expect(foodOn(app)).toEqual(['soup', 'tea'])
+})
+
+test.each([
+  { what: 'each choose another tab', before: 'circle', choices: ['calendar', 'weight'] },
+  { what: 'choose another tab and confirm the default one', before: 'calendar', choices: ['calendar', 'circle'] },
+] as const)('Home still opens on one tab when two phones $what', async ({ before, choices }) => {
+  const { a, b } = await startTwo()
+  const choose = ({ SettingService: settings }: TestApp, key: HomeTabKey) =>
+    settings.updateSetting('homeTabFilter', (filter) => withDefaultTab(filter, key))
+  if (before !== 'calendar') await choose(a, before)
+  await syncAll(a, b)
+  await choose(a, choices[0])
+  await choose(b, choices[1])
+  await syncAll(a, b)
+  for (const { SettingService: settings } of [a, b]) {
+    const { sorted: _sorted, ...tabs } = settings.getSetting('homeTabFilter')
+    expect(Object.values(tabs).filter(({ sel }) => sel)).toEqual([{ on: true, sel: true }])
+  }
 })
 
 test('records made without an account join those of one that has been used, and nothing of either is lost', async () => {

@@ -92,7 +92,7 @@ async function mergeSettings(app: ModuleManager, connection: SqlConnection, grou
     replaced.push({ recordType: 'setting', record: own ?? unchanged })
     // She stays with the person whom she was recording for.
     if (!own || (moving.fieldKey === 'curMemberKey' && moving.value)) return moving
-    return { ...mergeRecords([unchanged], moving, own, (merged) => settings.settle(merged)), id: moving.id }
+    return { ...mergeRecords([unchanged], moving, own, (merged) => settings.settle(merged, own)), id: moving.id }
   })
   return replaced
 }

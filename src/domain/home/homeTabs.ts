@@ -60,3 +60,16 @@ export function getHomeTabs(stored?: HomeTabFilter | null, all = false): HomeTab
     .sort((a, b) => order.indexOf(a.key) - order.indexOf(b.key))
     .map((tab) => ({ ...tab, sel: filter[tab.key]?.sel }))
 }
+
+export function withDefaultTab(filter: HomeTabFilter, key: HomeTabKey): HomeTabFilter {
+  const next = { ...filter }
+  for (const tab of TAB_KEYS) next[tab] = { on: false, ...filter[tab], sel: false }
+  return { ...next, [key]: { on: true, sel: true } }
+}
+
+/** Two phones may have chosen two default tabs, or switched off the other's. Then that of `theirs` counts. */
+export function settleHomeTabFilter(merged: HomeTabFilter, theirs: HomeTabFilter): HomeTabFilter {
+  const [tab, another] = TAB_KEYS.filter((key) => merged[key]?.sel)
+  if (tab && !another && merged[tab]?.on) return merged
+  return withDefaultTab(merged, TAB_KEYS.find((key) => theirs[key]?.sel) ?? tab ?? 'calendar')
+}

@@ -32,8 +32,8 @@ export type SettingFieldInfo = {
     needMerge: boolean
     /** Without it, a stored value need only be of the same kind as the default: a number, a text, a list, … */
     isSound?: Shape<NonNullable<SettingValues[K]>>
-    /** Brings a value in line with itself after two phones' versions of it have been merged. */
-    settle?(value: SettingValues[K]): SettingValues[K]
+    /** Makes the parts of a value agree after it has been merged with the other phone's version, `theirs`. */
+    settle?(merged: SettingValues[K], theirs: SettingValues[K]): SettingValues[K]
     /** In a value that names members: gives them their new keys. */
     rekey?(value: SettingValues[K], keys: KeyMap): SettingValues[K]
     /** An access token, a sign-in provider's data or the lock pattern, which no debug upload takes along. */

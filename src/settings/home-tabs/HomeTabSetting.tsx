@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native'
 
-import { getHomeTabs, type HomeTab, type HomeTabFilter } from '@/domain/home/homeTabs'
+import { getHomeTabs, type HomeTab, type HomeTabFilter, withDefaultTab } from '@/domain/home/homeTabs'
 import { useService, useSetting } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -18,7 +18,7 @@ import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { findOtherShownTab, withDefaultTab, withTabSwitched } from './tabChanges'
+import { findOtherShownTab, withTabSwitched } from './tabChanges'
 
 const COLUMNS = ['status.statusOnOff', 'status.defaultSelected', 'status.statusSort'] as const
 

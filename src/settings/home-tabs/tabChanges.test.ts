@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 
-import { getDefaultHomeTabFilter, getHomeTabs, type HomeTabFilter } from '@/domain/home/homeTabs'
+import { getDefaultHomeTabFilter, getHomeTabs, type HomeTabFilter, withDefaultTab } from '@/domain/home/homeTabs'
 
-import { withDefaultTab, withTabSwitched } from './tabChanges'
+import { withTabSwitched } from './tabChanges'
 
 const usual = getDefaultHomeTabFilter()
 const onlyCalendar: HomeTabFilter = { calendar: { on: true, sel: true } }

@@ -1,4 +1,4 @@
-import { getHomeTabs, type HomeTabFilter, type HomeTabKey } from '@/domain/home/homeTabs'
+import { getHomeTabs, type HomeTabFilter, type HomeTabKey, withDefaultTab } from '@/domain/home/homeTabs'
 
 /** The first tab in her order that is on, apart from `key`. */
 export function findOtherShownTab(filter: HomeTabFilter, key: HomeTabKey): HomeTabKey | undefined {
@@ -12,10 +12,4 @@ export function withTabSwitched(filter: HomeTabFilter, key: HomeTabKey, on: bool
   if (!other) return filter
   const next = filter[key]?.sel ? withDefaultTab(filter, other) : filter
   return { ...next, [key]: { ...next[key], on } }
-}
-
-export function withDefaultTab(filter: HomeTabFilter, key: HomeTabKey): HomeTabFilter {
-  const next = { ...filter }
-  for (const tab of getHomeTabs(filter, true)) next[tab.key] = { on: false, ...filter[tab.key], sel: false }
-  return { ...next, [key]: { on: true, sel: true } }
 }

@@ -105,12 +105,12 @@ export class SettingService extends BaseService {
     return { ...record, value: former || (field ? getInitialValue(field) : null), updateTime: 0 }
   }
 
-  /** Call this after merging two phones' versions: it makes the parts of the value agree. */
-  settle(record: SettingRecord): SettingRecord {
-    const field = this.findDeclaration(record.module, record.fieldKey)
-    if (!field?.settle || !field.isSound?.(record.value)) return record
+  /** Call this after merging a setting with another phone's version, `theirs`. It makes the parts of the value agree. */
+  settle(merged: SettingRecord, theirs: SettingRecord): SettingRecord {
+    const field = this.findDeclaration(merged.module, merged.fieldKey)
+    if (!field?.settle || ![merged, theirs].every(({ value }) => field.isSound?.(value))) return merged
     // A sound value has the type of its field.
-    return { ...record, value: field.settle(record.value as never) }
+    return { ...merged, value: field.settle(merged.value as never, theirs.value as never) }
   }
 
   /** After members have got other keys. */

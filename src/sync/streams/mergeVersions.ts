@@ -24,7 +24,7 @@ export function mergeVersions(
   if (isSetting(pulled)) {
     const settings = app.getService('SettingService')
     return mergeRecords(known as readonly SettingRecord[], mine as SettingRecord, pulled.record, (merged) =>
-      settings.settle(merged),
+      settings.settle(merged, pulled.record),
     )
   }
   return mergeRecords(known, mine, pulled.record)
