@@ -86,6 +86,8 @@ test('she changes the mode, records a time without periods, and undoes its end i
   await selectDay(page, 3)
   await button(drawer, 'Period Stops').tap()
   await answer(page, 'Has your period stopped since 2026-03-03?')
+  // Until the phase is stored, the next button is grey and a tap on it does nothing.
+  await expect(page.getByText('No Period: Day 13')).toBeVisible()
   await selectDay(page, 14)
   await button(drawer, 'Period Resumes').tap()
   await answer(page, 'Did your period return on 2026-03-14?')
