@@ -2,7 +2,6 @@ import { randomInt } from 'node:crypto'
 
 import { DAY_MS } from '../../Clock.ts'
 import { type Params, readText } from '../../params.ts'
-import { refuse } from '../../Refusal.ts'
 import { Area, type Ground } from '../Area.ts'
 import { Guesses } from '../Guesses.ts'
 import { ownerOf } from '../sync/items.ts'
@@ -57,7 +56,6 @@ export class InviteCodes extends Area {
   /** The key of the member behind the request's code. */
   lookUp(params: Params, caller = ANYBODY): string | undefined {
     const inviteCode = readText(params, 'inviteCode')
-    if (!/^[A-Z0-9]{1,8}$/.test(inviteCode)) refuse(400, 'invalid inviteCode')
     const guesser = `the codes of ${caller}`
     this.guesses.refuseTooMany(guesser, 'codes')
 

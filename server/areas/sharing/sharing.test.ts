@@ -75,8 +75,7 @@ describe('a code', () => {
   })
 
   test('cannot be found by trying', async () => {
-    await expect(search('ab-1')).rejects.toThrow('invalid inviteCode')
-    for (let attempt = 0; attempt < 10; attempt++) expect(await search(`WRONG${attempt}`)).toBe('')
+    for (let attempt = 0; attempt < 10; attempt++) expect(await search(`AB-${attempt}`)).toBe('')
     await expect(search(inviteCode)).rejects.toThrow('too many wrong codes')
     expect(await friend.call('joinMemberInvite', { inviteCode })).toEqual({ memberKey })
     server.clock.set(server.clock.now() + 10 * 60_000)
