@@ -356,6 +356,17 @@ test.each(['the owner renames her on another phone', 'the friend changes her set
   },
 )
 
+test('whoever comes last into her list stands last, her own or shared', async () => {
+  const { ada, bea, mia } = await startFriends()
+  const names = () => bea.MemberService.getReadableMembers().map(({ name }) => name)
+  await share(ada, bea, mia)
+  await bea.MemberService.saveMember(bea.MemberService.newMember(MemberType.Local, 'Zoe'))
+  expect(names()).toEqual(['Me', 'Mia', 'Zoe'])
+  await rename(ada, keyOfMe(ada), 'Ada')
+  await share(ada, bea, keyOfMe(ada))
+  expect(names()).toEqual(['Me', 'Mia', 'Zoe', 'Ada'])
+})
+
 test('her order is hers, on all her phones, and nobody else is told', async () => {
   const { ada, bea, mia, addPhone } = await startFriends()
   const orderOn = (app: TestApp) => app.MemberService.getReadableMembers().map(({ name }) => name)

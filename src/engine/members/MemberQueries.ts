@@ -45,7 +45,7 @@ export abstract class MemberQueries extends BaseService {
     return [...this.getRecords('members')].sort((a, b) => this.getSortKey(a) - this.getSortKey(b))
   }
 
-  /** Her list is in her own order. Until she has moved them, members that others share with her stand last. */
+  /** Her list is in her own order. Members whom she joined in an earlier version stand last until she moves them. */
   getSortKey({ ownerId, recordKey, sort, createTime }: MemberRecord): number {
     if (ownerId === this.getSetting('userId')) return sort
     return this.getSetting('sharedMemberSorts')[recordKey] ?? LAST_SORT + createTime / DAY_MS
@@ -186,8 +186,13 @@ export abstract class MemberQueries extends BaseService {
     return uri?.startsWith('http') && this.isFromNetwork(member) ? uri : null
   }
 
+  /** For somebody who has just come into her list, and stands last. */
+  protected getNextSort(): number {
+    const last = Math.max(0, ...this.getRecords('members').map((member) => this.getSortKey(member))) || FIRST_SORT
+    return last + Math.random() * MAX_SORT_STEP
+  }
+
   private buildMember(memberType: MemberType, name: string, createTime: number, userId: number): MemberRecord {
-    const lastSort = Math.max(0, ...this.getRecords('members').map((member) => this.getSortKey(member))) || FIRST_SORT
     return {
       id: 0,
       userId,
@@ -196,7 +201,7 @@ export abstract class MemberQueries extends BaseService {
       status: RecordStatus.Normal,
       memberType,
       name,
-      sort: lastSort + Math.random() * MAX_SORT_STEP,
+      sort: this.getNextSort(),
       networkInfo: {},
       // Without this time, an order that she chooses would be taken for one of an earlier version.
       setting: { ...getDefaultMemberSetting(), upgradeEventSortTime: createTime },

@@ -63,6 +63,10 @@ export class MemberService extends MemberCommands {
       networkInfo: this.getOwnFace(),
     }
     this.putMemberEdit(change, memberKey, (stored) => withSharer(stored, relation))
+    change.saveSetting('sharedMemberSorts', {
+      ...this.getSetting('sharedMemberSorts'),
+      [memberKey]: this.getNextSort(),
+    })
     this.putCurrent(change, memberKey)
     // Saving her own member again also sends it on the joined member's stream, and so to the owner.
     const own = this.getMember(ownMemberKey)
