@@ -7,7 +7,7 @@ import {
   type UserInfo,
 } from '@/domain/account/profile'
 import type { NetworkInfo } from '@/domain/records'
-import { DefaultUserId, LoginType } from '@/framework/constants'
+import { LoginType } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
 import type { BoundUser } from '@/framework/modules/ModuleManager'
 import { log } from '@/framework/util/log'
@@ -92,7 +92,7 @@ export class LoginService extends BaseLoginService {
 
   getNetworkInfo(): NetworkInfo {
     return {
-      userId: this.getSetting('userId') ?? DefaultUserId,
+      userId: this.getSetting('userId'),
       userName: this.getUserName(),
       avatarUri: (isShown(this.getUserAvatarStatus()) && this.getUserInfo().avatarUrl) || null,
     }

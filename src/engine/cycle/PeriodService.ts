@@ -406,7 +406,7 @@ export class PeriodService extends BaseService {
 
   needAlertBackup(): BackupAlert {
     if (!this.isDataLoaded() || this.hasLoadFailed('settings') || this.isSyncOn()) return noBackupAlert()
-    return getBackupAlert(this.getOwnRecords(), this.getSetting('backupAlertTimes') ?? {}, Date.now())
+    return getBackupAlert(this.getOwnRecords(), this.getSetting('backupAlertTimes'), Date.now())
   }
 
   async initSetting(answers: SetupAnswers | null | undefined): Promise<void> {

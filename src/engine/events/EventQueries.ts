@@ -147,12 +147,12 @@ export abstract class EventQueries extends BaseService {
         // Jin are offered only in Chinese and pounds only in English, and her choice outlives a change of language.
         const notOffered = this.getSetting('runningLang') === KnownLang.en ? 'jin' : 'lb'
         const chosen = this.getSetting('weightUnit')
-        return chosen && chosen !== notOffered ? chosen : 'kg'
+        return chosen === notOffered ? 'kg' : chosen
       }
       case EventType.Height:
-        return this.getSetting('heightUnit') || 'cm'
+        return this.getSetting('heightUnit')
       case EventType.Temper:
-        return this.getSetting('temperUnit') || 'c'
+        return this.getSetting('temperUnit')
       case EventType.DrinkWater:
         return undefined
       default:

@@ -143,7 +143,7 @@ export class EventService extends EventQueries {
   /** Like `changeEventValues`, for her list of own names. */
   async changeCustomValues(type: EventType, change: (stored: readonly string[]) => readonly string[]): Promise<void> {
     const setting = getCustomValueSetting(type)
-    if (setting) await this.updateSetting(setting, (stored) => change(stored ?? []))
+    if (setting) await this.updateSetting(setting, change)
   }
 
   /** Moves the symptoms that earlier versions kept under Abdomen to BodySymptom. */

@@ -24,6 +24,5 @@ export function useCycleDisplayChoice(memberKey: string, showWheel: ListSelectDi
       },
     })
 
-  // A type that a later version has stored matches no option.
-  return { name: current ? t(current.nameKey) : title, choose }
+  return { name: t(current.nameKey), choose }
 }

@@ -51,7 +51,7 @@ export class StatService extends BaseService {
    */
   override onDataLoaded(): void {
     const filter = this.getSetting('statFilter')
-    if (!filter?.monthTime) return
+    if (!filter.monthTime) return
     const { store, module } = this.requireContext()
     const row = this.getService('SettingService').getSettingRecord(this.getUserId(), module.name, 'statFilter')
     const records = row ? [{ ...row, value: { ...filter, monthTime: 0 } }] : []
@@ -63,8 +63,8 @@ export class StatService extends BaseService {
    * The filter with all its fields. Earlier versions stored fewer, and drew measurements as bars, so those stay bars.
    */
   getStatFilter(): StatFilter {
-    const stored: Partial<StatFilter> | null = this.getSetting('statFilter')
-    return stored ? { ...DftStatFilter, valueChartType: ValueChartType.Bar, ...stored } : DftStatFilter
+    const stored: Partial<StatFilter> = this.getSetting('statFilter')
+    return { ...DftStatFilter, valueChartType: ValueChartType.Bar, ...stored }
   }
 
   /** The current member, or the first readable one when she may no longer be read. */

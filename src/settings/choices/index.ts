@@ -3,7 +3,7 @@
  * their own: Home imports them, and the theme's previews import Home's parts.
  */
 import { CalendarLangs, LangTypes } from '@/domain/languages'
-import { LangType } from '@/framework/constants'
+import type { LangType } from '@/framework/constants'
 import { getWeekDayName } from '@/framework/dates/dateNames'
 import { useService, useSetting } from '@/framework/store/hooks'
 import { useSaveSetting } from '@/framework/store/useSaveSetting'
@@ -23,7 +23,7 @@ export function useLanguageChoice(showList: ShowList): Choice {
   const { t } = useTrans()
   const settings = useService('SettingService')
   const showFailure = useFailureNotice()
-  const value = useSetting('language') || LangType.System
+  const value = useSetting('language')
   const data = LangTypes.map((lang) => ({ value: lang.key, label: 'name' in lang ? lang.name : t(lang.nameKey) }))
 
   function onConfirm(chosen: LangType) {

@@ -1,5 +1,5 @@
 import { LockAction, type LockHistoryEntry, type PassLock } from '@/domain/account/lock'
-import { DefaultUserId, type LoginType } from '@/framework/constants'
+import type { LoginType } from '@/framework/constants'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
@@ -126,7 +126,7 @@ export class LockService extends BaseService {
   }
 
   private getErrorCount(): number {
-    return Math.max(this.getLock().errorCount, this.getUnsavedCount(this.getSetting('userId') ?? DefaultUserId))
+    return Math.max(this.getLock().errorCount, this.getUnsavedCount(this.getSetting('userId')))
   }
 
   /** Answers the tries that remain. Only the last one waits for its save. */

@@ -4,7 +4,6 @@ import { BaseService } from '@/framework/modules/BaseService'
 import { log } from '@/framework/util/log'
 import type { Device } from '@/platform/device/types'
 import type { WidgetStore } from '@/platform/widget-store/types'
-import { getLanguage } from '@/texts/AppI18n'
 
 import { describeMember, type WidgetMemberEntry } from './describeMember'
 import { getWidgetStyleById, getWidgetThemeColors, type WidgetImage, WidgetStyles } from './WidgetStyles'
@@ -84,7 +83,7 @@ export class WidgetService extends BaseService {
     return {
       version: this.getAppConfig().version,
       status: { dateTime: now - (now % MINUTE_MS), randomValue: this.randomValue },
-      language: this.getSetting('runningLang') || getLanguage(),
+      language: this.getSetting('runningLang'),
       name: current?.name || '我',
       isMinor: current?.isMinor,
       recordMode: current?.recordMode ?? DefaultRecordMode,
@@ -111,7 +110,7 @@ export class WidgetService extends BaseService {
 
   private describeStyle(): WidgetPayload['style'] {
     const { device, widgetStore } = this.phone
-    const style = getWidgetStyleById(this.getSetting('widgetSetting')?.style) ?? WidgetStyles[0]
+    const style = getWidgetStyleById(this.getSetting('widgetSetting').style) ?? WidgetStyles[0]
     const { person, refresh, start, colors } = style.components
     const locate = (image: WidgetImage) =>
       device.os === 'ios' ? image.iosName : widgetStore.locatePicture(image.picture)

@@ -50,10 +50,8 @@ export function getPreviewDays(setting: MemberSetting, isFertilityAvailable: boo
   const showsFertility = isFertilityAvailable && setting.fertilityMarker === FertilityMarker.Probability
   const showsStartChance =
     setting.predictionMethod === PredictionMethod.AI && setting.periodMarker === PeriodMarker.Probability
-  // An ovulation type that a later version has stored shows as none.
-  const middle = BETWEEN_PERIODS[ovulationType] ?? BETWEEN_PERIODS.none
 
-  return [DayType.Period, DayType.Period, ...middle, DayType.Predict].map((dayType, index) => {
+  return [DayType.Period, DayType.Period, ...BETWEEN_PERIODS[ovulationType], DayType.Predict].map((dayType, index) => {
     const icon = setting.focusEvents[FOCUS_DAYS.indexOf(index)]?.iconKey
     const events = { hasEvent: !!icon, focusEventIcons: icon ? [icon] : [] }
     if (recordMode === RecordMode.Health) return { ...events, dayType: DayType.Normal }
