@@ -86,3 +86,18 @@ test.for(SYSTEMS)('%s: on Home the drawers and the cursor of a chart follow her 
   await phone.drag(phone.all('adjustable', 'Time cursor')[0]!, { x: -90 })
   expect(day()).toBe('2026-03-11')
 })
+
+test('android: a list that follows her finger keeps it from the pager around it', async () => {
+  const members = ['Ada', 'Bea', 'Cleo', 'Dora'].map((name) => ({ name: `${name} of the long name` }))
+  const phone = await startPhone({ history: { members } })
+  const selected = () => phone.all('tab').filter((tab) => tab.props.accessibilityState?.selected)
+  await phone.open('ThemeSetting', { initKey: 'content' })
+  await phone.drag(phone.all('radio', /^Ada/)[0]!, { x: 100 }, { flings: true })
+  expect(selected().map(nameOf)).toEqual(['Content'])
+
+  await phone.open('SettingIndex', { tabKey: 'FunctionSetting' })
+  // Her thumb moves in an arc.
+  const arc = [0, 9, 17, 60].map((down, step) => ({ x: 200 - [0, 6, 13, 120][step]!, y: 400 - down }))
+  await phone.stroke(arc, { flings: true })
+  expect(selected().map(nameOf)).toEqual(['Features'])
+})

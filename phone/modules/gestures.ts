@@ -5,7 +5,9 @@ import type { Props } from '../screen/ViewTree'
 export default (({ screen: { gestures } }) => ({
   RNGestureHandlerModule: quiet({
     installUIRuntimeBindings: () => true,
-    setGestureHandlerConfig: (tag: number, config: Props) => gestures.set(tag, config),
+    createGestureHandler: (kind: string, tag: number) => gestures.set(tag, { kind }),
+    setGestureHandlerConfig: (tag: number, config: Props) =>
+      gestures.set(tag, { kind: gestures.get(tag)?.kind, ...config }),
     dropGestureHandler: (tag: number) => gestures.delete(tag),
   }),
 })) satisfies Fake

@@ -13,7 +13,7 @@ export class Finger {
   velocity: Point = { x: 0, y: 0 }
   private movedAt = Date.now()
   private readonly pressed: View | undefined
-  private readonly drags: Drag[]
+  private readonly drags: (Drag | Scroll)[]
   private isTaken = false
 
   constructor(
@@ -27,6 +27,7 @@ export class Finger {
       ((view.props.handlerTags ?? []) as number[]).flatMap((tag) => {
         const config = screen.gestures.get(tag)
         if (!config || config.enabled === false) return []
+        if (config.kind === 'NativeViewGestureHandler') return new Scroll(this, view.children[0]!)
         return new Drag(this, view, tag, config, (event) => tell(view, event, config.dispatchesReanimatedEvents))
       }),
     )
@@ -50,7 +51,7 @@ export class Finger {
   }
 
   /** The first gesture that becomes active takes the finger from all other gestures, and ends the press. */
-  takeFor(taker: Drag): void {
+  takeFor(taker: Drag | Scroll): void {
     for (const drag of this.drags) if (drag !== taker) drag.cancel()
     this.press('topTouchCancel')
     this.isTaken = true
@@ -72,6 +73,33 @@ const Touches = { Down: 1, Moved: 2, Up: 3, Cancelled: 4 }
 
 /** Further than this is no tap. */
 const SLOP = 8
+
+/** A scroll view that the library knows. It moves nothing here, but takes the finger as soon as it would scroll. */
+class Scroll {
+  private isOn = true
+  private readonly start: Point
+
+  constructor(
+    private readonly finger: Finger,
+    private readonly view: View,
+  ) {
+    this.start = finger.at
+  }
+
+  touch(): void {}
+  lift(): void {}
+
+  move(): void {
+    const axis = this.view.props.horizontal ? 'x' : 'y'
+    if (!this.isOn || Math.abs(this.finger.at[axis] - this.start[axis]) <= SLOP) return
+    this.finger.takeFor(this)
+    this.isOn = false
+  }
+
+  cancel(): void {
+    this.isOn = false
+  }
+}
 
 /** A pan gesture, by the rules and in the order of the library's own code for Android and iOS. */
 class Drag {

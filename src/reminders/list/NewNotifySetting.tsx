@@ -10,6 +10,7 @@ import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { Trans, useTrans } from '@/texts/AppI18n'
@@ -60,18 +61,20 @@ export function NewNotifySetting({ selected }: { selected: boolean }) {
   return (
     <View style={BaseStyles.basePage}>
       <NotifyPermissionChecker ref={checker} active={selected} />
-      <ScrollView contentContainerStyle={styles.content}>
-        {members.map((member) => (
-          <MemberReminders
-            key={member.recordKey}
-            member={member}
-            onSwitch={(reminder, on) => onSwitchChange(member.recordKey, reminder, on)}
-            onOpen={(reminder) => onItemPress(member.recordKey, reminder)}
-            onAdd={() => onAddRemind(member.recordKey)}
-          />
-        ))}
-        {DeviceUtil.isAndroid && <CalendarNote />}
-      </ScrollView>
+      <ScrollPriority>
+        <ScrollView contentContainerStyle={styles.content}>
+          {members.map((member) => (
+            <MemberReminders
+              key={member.recordKey}
+              member={member}
+              onSwitch={(reminder, on) => onSwitchChange(member.recordKey, reminder, on)}
+              onOpen={(reminder) => onItemPress(member.recordKey, reminder)}
+              onAdd={() => onAddRemind(member.recordKey)}
+            />
+          ))}
+          {DeviceUtil.isAndroid && <CalendarNote />}
+        </ScrollView>
+      </ScrollPriority>
       <BottomBtn title={t('notify.closeAllRemind')} onPress={() => void onClearAll().catch(operationFailed)} />
       {tipDialog}
       {confirmDialog}

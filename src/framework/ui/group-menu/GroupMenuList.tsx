@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode } from 'react'
 import { ScrollView, StyleSheet } from 'react-native'
 
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseFont } from '@/resources/fonts'
 
@@ -23,21 +24,23 @@ export interface MenuGroup {
 /** A scrolling page of setting cards. */
 export function GroupMenuList({ groups, header }: { groups: readonly MenuGroup[]; header?: ReactNode }) {
   return (
-    <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.content}>
-      {header}
-      <Gradually>
-        {groups.map(({ key, title, items, footer }) => (
-          <Fragment key={key}>
-            {title ? (
-              <VeltoText role="heading" style={styles.title}>
-                {title}
-              </VeltoText>
-            ) : null}
-            <GroupMenu items={items.filter((item) => item !== false)} footerComponent={footer} style={styles.card} />
-          </Fragment>
-        ))}
-      </Gradually>
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.content}>
+        {header}
+        <Gradually>
+          {groups.map(({ key, title, items, footer }) => (
+            <Fragment key={key}>
+              {title ? (
+                <VeltoText role="heading" style={styles.title}>
+                  {title}
+                </VeltoText>
+              ) : null}
+              <GroupMenu items={items.filter((item) => item !== false)} footerComponent={footer} style={styles.card} />
+            </Fragment>
+          ))}
+        </Gradually>
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 

@@ -9,6 +9,8 @@ import {
   type ViewStyle,
 } from 'react-native'
 
+import { ScrollPriority } from '@/platform/scroll-priority'
+
 import { Utils } from '../../util/Utils'
 import { moveItem } from './sortGeometry'
 import { RowControlContext } from './SortHandle'
@@ -100,38 +102,40 @@ export function DraggableSortList<Item>(props: DraggableSortListProps<Item>) {
   const lifted = drag && items[drag.from]
   return (
     <View ref={container} collapsable={false} style={[styles.container, props.style]}>
-      <ScrollView
-        ref={scroller}
-        style={props.listStyle}
-        scrollEnabled={scrollEnabled && !drag}
-        showsVerticalScrollIndicator={false}
-        automaticallyAdjustContentInsets={false}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => note.measure('scroll', nativeEvent.contentOffset.y)}
-        onLayout={({ nativeEvent }) => note.measure('listHeight', nativeEvent.layout.height)}
-        onContentSizeChange={(width, height) => {
-          note.measure('contentHeight', height)
-          props.onContentSizeChange?.(width, height)
-        }}
-      >
-        <View style={props.contentContainerStyle}>
-          {props.renderHeader?.()}
-          <RowDragContext value={drag}>
-            <View ref={rows} collapsable={false}>
-              {items.map((item, index) => {
-                const key = String(keyExtractor(item))
-                return (
-                  <Row key={key} index={index} onHeight={(height) => note.rowHeight(key, height)}>
-                    <RowControlContext value={controlOf(index)}>{renderItem(item, index, false)}</RowControlContext>
-                  </Row>
-                )
-              })}
-            </View>
-          </RowDragContext>
-          {props.renderFooter?.()}
-          {items.length === 0 && props.renderEmpty?.()}
-        </View>
-      </ScrollView>
+      <ScrollPriority>
+        <ScrollView
+          ref={scroller}
+          style={props.listStyle}
+          scrollEnabled={scrollEnabled && !drag}
+          showsVerticalScrollIndicator={false}
+          automaticallyAdjustContentInsets={false}
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent }) => note.measure('scroll', nativeEvent.contentOffset.y)}
+          onLayout={({ nativeEvent }) => note.measure('listHeight', nativeEvent.layout.height)}
+          onContentSizeChange={(width, height) => {
+            note.measure('contentHeight', height)
+            props.onContentSizeChange?.(width, height)
+          }}
+        >
+          <View style={props.contentContainerStyle}>
+            {props.renderHeader?.()}
+            <RowDragContext value={drag}>
+              <View ref={rows} collapsable={false}>
+                {items.map((item, index) => {
+                  const key = String(keyExtractor(item))
+                  return (
+                    <Row key={key} index={index} onHeight={(height) => note.rowHeight(key, height)}>
+                      <RowControlContext value={controlOf(index)}>{renderItem(item, index, false)}</RowControlContext>
+                    </Row>
+                  )
+                })}
+              </View>
+            </RowDragContext>
+            {props.renderFooter?.()}
+            {items.length === 0 && props.renderEmpty?.()}
+          </View>
+        </ScrollView>
+      </ScrollPriority>
       {drag && lifted !== undefined && (
         <LiftedCopy frame={drag.frame} travel={travel} style={props.activeBoxStyle}>
           {renderItem(lifted, 0, true)}

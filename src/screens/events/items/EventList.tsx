@@ -8,6 +8,7 @@ import { useRead } from '@/framework/store/hooks'
 import { afterBuilding } from '@/framework/ui/gradual/buildTurns'
 import { Gradually } from '@/framework/ui/gradual/Gradually'
 import { useLayout } from '@/framework/ui/layout/useLayout'
+import { ScrollPriority } from '@/platform/scroll-priority'
 
 import { DateBox } from '../DateBox'
 import type { CustomNameActions } from '../day/useCustomNames'
@@ -49,25 +50,27 @@ export function EventList({ memberKey, day, events, initEventType, customNames }
   return (
     <View style={styles.page}>
       <DateBox day={day} />
-      <ScrollView
-        ref={list}
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={[pageStyles.column, styles.items]}
-      >
-        {/* Has its full length from the start, so that an early fling does not stop short. */}
-        <View style={{ minHeight: sum(lengths) }}>
-          <Gradually>
-            {events.map((event) => {
-              const props = { event, memberKey, day, perRow: getValuesPerRow(event, screenWidth) }
-              return event.isFreeInput ? (
-                <InputEventItem key={event.type} {...props} customNames={customNames} />
-              ) : (
-                <EventItem key={event.type} {...props} />
-              )
-            })}
-          </Gradually>
-        </View>
-      </ScrollView>
+      <ScrollPriority>
+        <ScrollView
+          ref={list}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={[pageStyles.column, styles.items]}
+        >
+          {/* Has its full length from the start, so that an early fling does not stop short. */}
+          <View style={{ minHeight: sum(lengths) }}>
+            <Gradually>
+              {events.map((event) => {
+                const props = { event, memberKey, day, perRow: getValuesPerRow(event, screenWidth) }
+                return event.isFreeInput ? (
+                  <InputEventItem key={event.type} {...props} customNames={customNames} />
+                ) : (
+                  <EventItem key={event.type} {...props} />
+                )
+              })}
+            </Gradually>
+          </View>
+        </ScrollView>
+      </ScrollPriority>
     </View>
   )
 }

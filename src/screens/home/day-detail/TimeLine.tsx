@@ -10,6 +10,7 @@ import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -39,21 +40,23 @@ export function TimeLine({ day, mode, ...actions }: EntryActions & { day: number
   const writable = useIsMemberWritable()
   const entries = useRead((app) => getDetailEntries(app, t, day, today))
   return (
-    <ScrollView key={day} nestedScrollEnabled showsVerticalScrollIndicator={false}>
-      {entries.length ? (
-        <View role="list" style={styles.list}>
-          {entries.map((entry, place) => (
-            <View key={getRowKey(entries, place)} role="listitem" style={styles.row}>
-              <View style={[styles.line, place === 0 && styles.first, place === entries.length - 1 && styles.last]} />
-              <Time entry={entry} inEdit={writable && mode === DetailPageMode.Edit} onEditTime={actions.onEditTime} />
-              <Card entry={entry} mode={writable ? mode : null} {...actions} />
-            </View>
-          ))}
-        </View>
-      ) : (
-        <EmptyRow containerHeight={screenHeight - headerMargin - AROUND_THE_LIST} />
-      )}
-    </ScrollView>
+    <ScrollPriority key={day}>
+      <ScrollView nestedScrollEnabled showsVerticalScrollIndicator={false}>
+        {entries.length ? (
+          <View role="list" style={styles.list}>
+            {entries.map((entry, place) => (
+              <View key={getRowKey(entries, place)} role="listitem" style={styles.row}>
+                <View style={[styles.line, place === 0 && styles.first, place === entries.length - 1 && styles.last]} />
+                <Time entry={entry} inEdit={writable && mode === DetailPageMode.Edit} onEditTime={actions.onEditTime} />
+                <Card entry={entry} mode={writable ? mode : null} {...actions} />
+              </View>
+            ))}
+          </View>
+        ) : (
+          <EmptyRow containerHeight={screenHeight - headerMargin - AROUND_THE_LIST} />
+        )}
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 

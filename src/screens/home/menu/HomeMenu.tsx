@@ -16,6 +16,7 @@ import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -141,17 +142,24 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   ]
 
   return (
-    <ScrollView
-      showsVerticalScrollIndicator={false}
-      style={{ marginBottom: Math.max(10, bottomPadding(insets)) }}
-      contentContainerStyle={[styles.groups, isNarrowScreen && styles.tightGroups]}
-    >
-      {groups.map((items, index) => (
-        <GroupMenu key={index} items={items} hideRightArrow style={[styles.card, isNarrowScreen && styles.tightCard]} />
-      ))}
-      {listDialog}
-      {infoDialog}
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        style={{ marginBottom: Math.max(10, bottomPadding(insets)) }}
+        contentContainerStyle={[styles.groups, isNarrowScreen && styles.tightGroups]}
+      >
+        {groups.map((items, index) => (
+          <GroupMenu
+            key={index}
+            items={items}
+            hideRightArrow
+            style={[styles.card, isNarrowScreen && styles.tightCard]}
+          />
+        ))}
+        {listDialog}
+        {infoDialog}
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 

@@ -7,6 +7,7 @@ import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -42,39 +43,41 @@ export function MemberStrip({ memberKey, onSelect }: { memberKey: string; onSele
   }, [width, chip])
 
   return (
-    <ScrollView
-      ref={strip}
-      horizontal
-      role="radiogroup"
-      aria-label={t('titles.selectMemberTitle')}
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.chips}
-      onLayout={({ nativeEvent: { layout } }) => setWidth((first) => first || layout.width)}
-    >
-      {chips.map(({ key, name, icon, ownTone }) => {
-        const tone = key === memberKey ? ownTone : 'gray'
-        const { fill, edge, ink } = TONES[tone]
-        return (
-          <Touchable
-            key={key}
-            role="radio"
-            checked={key === memberKey}
-            hitSlop={6}
-            style={[styles.chip, { backgroundColor: fill, borderColor: edge }]}
-            onLayout={
-              key === openedOn ? ({ nativeEvent: { layout } }) => setChip((first) => first ?? layout) : undefined
-            }
-            onPress={() => onSelect(key)}
-          >
-            <MyImage source={getCommIcon(`${icon}-${tone}`)} style={styles.icon} />
-            <VeltoText numberOfLines={1} style={[styles.name, { color: ink }]}>
-              {name}
-            </VeltoText>
-          </Touchable>
-        )
-      })}
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView
+        ref={strip}
+        horizontal
+        role="radiogroup"
+        aria-label={t('titles.selectMemberTitle')}
+        showsHorizontalScrollIndicator={false}
+        style={styles.strip}
+        contentContainerStyle={styles.chips}
+        onLayout={({ nativeEvent: { layout } }) => setWidth((first) => first || layout.width)}
+      >
+        {chips.map(({ key, name, icon, ownTone }) => {
+          const tone = key === memberKey ? ownTone : 'gray'
+          const { fill, edge, ink } = TONES[tone]
+          return (
+            <Touchable
+              key={key}
+              role="radio"
+              checked={key === memberKey}
+              hitSlop={6}
+              style={[styles.chip, { backgroundColor: fill, borderColor: edge }]}
+              onLayout={
+                key === openedOn ? ({ nativeEvent: { layout } }) => setChip((first) => first ?? layout) : undefined
+              }
+              onPress={() => onSelect(key)}
+            >
+              <MyImage source={getCommIcon(`${icon}-${tone}`)} style={styles.icon} />
+              <VeltoText numberOfLines={1} style={[styles.name, { color: ink }]}>
+                {name}
+              </VeltoText>
+            </Touchable>
+          )
+        })}
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 

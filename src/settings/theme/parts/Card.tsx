@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View, type ViewProps } from 'react-native'
 import { Gradually } from '@/framework/ui/gradual/Gradually'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 
@@ -11,13 +12,15 @@ export const CARD_GAP = LayoutConstants.boxSpace
 
 export function CardList({ contentContainerStyle, children, ...props }: ComponentProps<typeof ScrollView>) {
   return (
-    <ScrollView
-      showsVerticalScrollIndicator={false}
-      contentContainerStyle={[styles.list, contentContainerStyle]}
-      {...props}
-    >
-      <Gradually>{children}</Gradually>
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.list, contentContainerStyle]}
+        {...props}
+      >
+        <Gradually>{children}</Gradually>
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 
