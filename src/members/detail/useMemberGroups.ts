@@ -61,7 +61,7 @@ export function useMemberGroups(memberKey: string, editor: MemberEditor, sharing
 
   function row(key: keyof typeof ROWS, info?: string, action?: () => void): GroupMenuItem {
     const [icon, title, subTitle] = ROWS[key]
-    const texts = { title: t(title), titleLines: 2, subTitle: subTitle && t(subTitle), subTitleLines: 3 }
+    const texts = { title: t(title), titleLines: 2, subTitle: subTitle && t(subTitle), subTitleLines: 3, infoLines: 2 }
     return {
       key,
       icon,
