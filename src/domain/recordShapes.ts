@@ -1,7 +1,6 @@
 /** What a stored or pulled record must be like before a calculation or a screen may rely on its type. */
 import type { BaseRecord, RecordFieldKey, RecordTypes } from '@/framework/catalogue'
 import {
-  between,
   isDate,
   isNumber,
   isObject,
@@ -24,7 +23,9 @@ const isKey: Shape<string> = (value) => isText(value) && value !== ''
 const END_OF_TIME = 8.64e15
 
 /** Merging compares times, so they must be numbers. The table fills in one that is missing. */
-const isTime = optional(between(-END_OF_TIME, END_OF_TIME))
+function isTime(value: unknown): boolean {
+  return value == null || (typeof value === 'number' && Math.abs(value) <= END_OF_TIME)
+}
 
 const isRecord = withFields<Pick<BaseRecord, 'recordKey' | 'status' | 'createTime' | 'updateTime'>>({
   recordKey: isKey,

@@ -151,9 +151,9 @@ export class EventService extends EventQueries {
     return this.command((change) => {
       const { Abdomen } = EventType
       for (const record of this.getRecords('events').filter(({ eventType }) => eventType === Abdomen)) {
-        if (!this.isHersToChange(record)) continue
         const { kept, moved } = splitAbdomenValues(valuesOf(record))
-        if (!moved.length) continue
+        // Every start asks this of hundreds of records, and the second question is the dearer one.
+        if (!moved.length || !this.isHersToChange(record)) continue
         this.addToBodySymptoms(change, record, moved)
         change.save('events', withValues(record, kept))
       }
