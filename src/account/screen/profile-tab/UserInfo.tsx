@@ -9,6 +9,7 @@ import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
@@ -90,12 +91,14 @@ export function UserInfo({ switchLoginPage }: { switchLoginPage: () => void }) {
   ]
 
   return (
-    <ScrollView style={BaseStyles.basePage} contentContainerStyle={pageStyles.content}>
-      <GroupMenu items={rows} style={[pageStyles.card, styles.card]} />
-      {refreshDialog}
-      {question}
-      {namePrompt}
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView style={BaseStyles.basePage} contentContainerStyle={pageStyles.content}>
+        <GroupMenu items={rows} style={[pageStyles.card, styles.card]} />
+        {refreshDialog}
+        {question}
+        {namePrompt}
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 

@@ -6,6 +6,7 @@ import { useRead } from '@/framework/store/hooks'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { useEverySixthTap } from '@/framework/ui/touch/useEverySixthTap'
+import { ScrollPriority } from '@/platform/scroll-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -33,21 +34,23 @@ export function Login({ nextStep }: { nextStep?: NextStep }) {
   })
 
   return (
-    <ScrollView style={BaseStyles.basePage} contentContainerStyle={pageStyles.content}>
-      <Touchable activeOpacity={isLogin ? 1 : 0.6} onPress={goEmailLogin} style={styles.heading}>
-        <VeltoText style={pageStyles.heading}>{t(isLogin ? 'login.loggedIn' : 'login.unlogin')}</VeltoText>
-      </Touchable>
-      {isLogin ? (
-        <>
-          <SignedIn rows={rows} onBind={goLogin} onUnbind={unbind} onLogout={logout} />
-          <MyData />
-        </>
-      ) : (
-        <SignedOut items={rows} onSignIn={goLogin} />
-      )}
-      {dialogs}
-      {wechatTip}
-    </ScrollView>
+    <ScrollPriority>
+      <ScrollView style={BaseStyles.basePage} contentContainerStyle={pageStyles.content}>
+        <Touchable activeOpacity={isLogin ? 1 : 0.6} onPress={goEmailLogin} style={styles.heading}>
+          <VeltoText style={pageStyles.heading}>{t(isLogin ? 'login.loggedIn' : 'login.unlogin')}</VeltoText>
+        </Touchable>
+        {isLogin ? (
+          <>
+            <SignedIn rows={rows} onBind={goLogin} onUnbind={unbind} onLogout={logout} />
+            <MyData />
+          </>
+        ) : (
+          <SignedOut items={rows} onSignIn={goLogin} />
+        )}
+        {dialogs}
+        {wechatTip}
+      </ScrollView>
+    </ScrollPriority>
   )
 }
 
