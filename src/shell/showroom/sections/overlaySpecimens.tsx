@@ -7,6 +7,7 @@ import { HeaderBar } from '@/framework/ui/header/HeaderBar'
 import { PopupPanel } from '@/framework/ui/overlay/PopupPanel'
 import { DropDownMenu } from '@/framework/ui/popup/DropDownMenu'
 import { range } from '@/framework/ui/wheel/PickerOption'
+import { ScrollPriority } from '@/platform/scroll-priority'
 
 import { DemoButton, Specimen } from '../Specimen'
 
@@ -63,11 +64,13 @@ export function Panels() {
       <DemoButton title="From the side" onPress={() => open('right')} />
       <PopupPanel label="List" visible={isOpen} slideFrom={slideFrom} onClose={() => setOpen(false)}>
         <HeaderBar title="List" style={styles.handle} />
-        <ScrollView style={styles.list}>
-          {range(1, 20).map((row) => (
-            <MenuItem key={row} item={{ title: `Row ${row}`, action: () => setOpen(false) }} isFirst={row === 1} />
-          ))}
-        </ScrollView>
+        <ScrollPriority>
+          <ScrollView style={styles.list}>
+            {range(1, 20).map((row) => (
+              <MenuItem key={row} item={{ title: `Row ${row}`, action: () => setOpen(false) }} isFirst={row === 1} />
+            ))}
+          </ScrollView>
+        </ScrollPriority>
       </PopupPanel>
     </Specimen>
   )
