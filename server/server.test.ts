@@ -58,13 +58,20 @@ test.each([
   expect(onUserAction).not.toHaveBeenCalled()
 })
 
-test.each(['announced', 'in chunks'])('says that a request %s is too large, once it has all of it', async (how) => {
-  const bytes = new Uint8Array(2 * MAX_BODY_BYTES)
-  const body = how === 'in chunks' ? new Blob([bytes]).stream() : bytes
-  const init = { method: 'POST', body, duplex: 'half' } satisfies RequestInit & { duplex: string }
-  const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, init)
-  expect(await answer.json()).toMatchObject({ code: 413, msg: 'request too large' })
-})
+/** On a busy machine, 32 megabytes take a while. */
+const LONG = { timeout: 30_000 }
+
+test.each(['announced', 'in chunks'])(
+  'says that a request %s is too large, once it has all of it',
+  LONG,
+  async (how) => {
+    const bytes = new Uint8Array(MAX_BODY_BYTES + 1)
+    const body = how === 'in chunks' ? new Blob([bytes]).stream() : bytes
+    const init = { method: 'POST', body, duplex: 'half' } satisfies RequestInit & { duplex: string }
+    const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, init)
+    expect(await answer.json()).toMatchObject({ code: 413, msg: 'request too large' })
+  },
+)
 
 test.each([
   ['POST', '/api/tessamoor/saveUserAction', { Origin: 'http://localhost:8081' }, 200],

@@ -177,6 +177,33 @@ describe('a pull', () => {
     expect(JSON.stringify(logged.mock.calls)).not.toContain('secret')
   })
 
+  test.each([
+    ['a time that is no whole number', 'pullSyncRecords', { lastSyncTime: 1e-7, records: [] }],
+    ['no time', 'pullSyncRecords', { records: [] }],
+    ['nothing to a push', 'pushSyncRecords', {}],
+  ] as const)('goes on after a server has answered %s', async (_what, endpoint, answer) => {
+    const { a, b } = await startInStep()
+    await a.SyncService.shutdownSync()
+    const mend = a.phone.network.answer(endpoint, answer)
+    await a.SyncService.openSync().catch(() => undefined)
+    await weigh(a, 52)
+    await passTime(30_000)
+    const queued = queueOf(a).length
+    await passTime(30_000)
+    expect(queueOf(a)).toHaveLength(queued)
+    mend()
+    await syncAll(a, b)
+    expect(weightOn(b)).toBe(52)
+  })
+
+  test('skips a record that is too long to be sent back', async () => {
+    const { a, plant } = await startInStep()
+    const me = a.MemberService.getMe()
+    plant(me.recordKey, 'member', { ...me, name: 'x'.repeat(600_000), updateTime: Date.now() })
+    await syncAll(a)
+    expect(a.MemberService.getMe().name).toBe(me.name)
+  })
+
   test('takes from a stream only what belongs on it', async () => {
     const { ada, bea, shared, plant } = await startJoined(true)
     const { MemberService: members } = ada

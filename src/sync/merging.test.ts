@@ -201,27 +201,25 @@ test('a pattern that a phone has drawn by lot does not replace the one that she 
 })
 
 test('a server that was put back to an earlier state gets from her phones what it has lost', async () => {
-  const { a, b, server, addPhone, me } = await startTwo()
-  const tables = ['streams', 'records'].map(
-    (table) => [table, server.database.all<object>(`select * from ${table}`)] as const,
-  )
+  const { a, b, addPhone, me, keepStreams } = await startTwo()
+  const putBack = keepStreams()
   await rename(a, me, 'Ada')
   await a.SettingService.saveSetting('customFood', ['soup'])
+  await a.PeriodService.stopPeriod(new Date('2026-02-03T10:00').getTime())
   await syncAll(a, b)
+  tick()
+  // Only this phone knows of that. The other one is the first to send the server what it had.
+  await b.PeriodService.cancelPeriod(new Date('2026-02-01T10:00').getTime())
+  await whileTimePasses(b.SyncService.untilSynced())
 
-  server.database.run('delete from streams')
-  for (const [table, rows] of tables) {
-    for (const row of rows) {
-      const marks = Object.keys(row).map(() => '?')
-      server.database.run(`insert or replace into ${table} values (${marks.join()})`, ...Object.values(row))
-    }
-  }
-  await rename(b, me, 'Adele')
-  await syncAll(b, a)
+  putBack()
+  await rename(a, me, 'Adele')
+  await syncAll(a, b)
   const c = await addPhone()
   await syncAll(c)
   expect(personOn(c, me).name).toBe('Adele')
   expect(c.SettingService.getSetting('customFood')).toEqual(['soup'])
+  expect(c.PeriodService.getPeriods().map(({ beginDate }) => beginDate)).toEqual(['2026-01-01'])
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 

@@ -142,12 +142,11 @@ export class Shares extends Area {
     if (member) this.records.announce(memberKey, withoutSharer(member, userId))
   }
 
-  /** The record keeps its time. The owner's own push follows, and a pull before it would undo her other changes. */
   private remove(memberKey: string, userId: number): void {
     const member = this.memberOf(memberKey)
     if (this.stateOf(memberKey, userId) !== 'removed') this.codes.withdraw(memberKey)
     this.end(memberKey, userId, 'removed', member)
-    if (member && findRelation(member, userId)) this.records.amend(memberKey, withoutSharer(member, userId))
+    if (member && findRelation(member, userId)) this.records.announce(memberKey, withoutSharer(member, userId))
   }
 
   private endAllOf(leaverId: number): void {

@@ -233,16 +233,14 @@ describe('the end of a share', () => {
     expect(await search(fresh.inviteCode)).toBe(memberKey)
   })
 
-  test('by a removal is the owner’s alone, and her push that follows is news to her other phone', async () => {
+  test('by a removal is the owner’s alone, and is news to all of her phones', async () => {
     const params = { memberKey, memberId: friend.userId }
     await expect(friend.call('removeMemberInvite', params)).rejects.toThrow('memberKey of another account')
     const tablet = new Caller(server, 'ann')
     await tablet.pull(memberKey)
 
     await remove()
-    expect(storedMember()?.members).toEqual([])
-    expect(await owner.push(memberKey, member())).toMatchObject({ needPull: false })
-    expect((await tablet.pull(memberKey)).rows).toEqual([member()])
+    for (const phone of [owner, tablet]) expect((await phone.pull(memberKey)).rows).toEqual([member()])
   })
 
   test.each(['cancelAccount', 'renewAccount'])('by the owner’s %s is told, not refused', async (endpoint) => {

@@ -18,7 +18,6 @@ const TABLES = `
     appVer text not null,
     data text not null,
     time integer not null,
-    amended integer not null,
     primary key (recordKey, recordType, module, streamKey)
   );
   create unique index if not exists records_by_time on records (streamKey, time)`
@@ -29,7 +28,6 @@ interface Row extends ItemName {
   appVer: string
   data: string
   time: number
-  amended: number
 }
 
 /**
@@ -70,7 +68,7 @@ export class Records extends Area {
   /** Stores it under a new time, unless the stream's phones have this content already. */
   put(streamKey: string, item: Item): void {
     const held = this.findRow(streamKey, item)
-    if (!held || held.amended || !isSameContent(JSON.parse(held.data), item.record)) this.announce(streamKey, item)
+    if (!held || !isSameContent(JSON.parse(held.data), item.record)) this.announce(streamKey, item)
   }
 
   /** Stores it under a new time. */
@@ -78,14 +76,8 @@ export class Records extends Area {
     const time = 2 * Math.ceil(Math.max(this.clock.now(), this.timeOf(streamKey) + 1) / 2)
     const rise = 'insert into streams values (?, ?, ?) on conflict do update set time = excluded.time'
     this.database.run(rise, streamKey, ownerOf(streamKey)!, time)
-    const store = 'insert or replace into records values (?, ?, ?, ?, ?, ?, ?, 0)'
+    const store = 'insert or replace into records values (?, ?, ?, ?, ?, ?, ?)'
     this.database.run(store, ...valuesOf(item), streamKey, item.appVer, JSON.stringify(item.record), time)
-  }
-
-  /** Changes it under its old time. The next `put` gets a new one, even if it brings just this content. */
-  amend(streamKey: string, item: Item): void {
-    const sql = `update records set data = ?, amended = 1 where ${NAMED} and streamKey = ?`
-    this.database.run(sql, JSON.stringify(item.record), ...valuesOf(item), streamKey)
   }
 
   /** Takes that account's members off another's stream. */

@@ -69,6 +69,13 @@ test.each<{ what: string; base: object; mine: object; theirs: object; merged: ob
     merged: { members: [mia(false, 'Mimi')] },
   },
   {
+    what: 'the right of a friend and whether she is one',
+    base: { members: [mia(false, 'Mia')] },
+    mine: { members: [] },
+    theirs: { members: [mia(true, 'Mia')] },
+    merged: { members: [] },
+  },
+  {
     what: 'a new public name and the review of the old one',
     base: { name: 'A', nameStatus: 'reviewing', version: 1 },
     mine: { name: 'B', nameStatus: 'reviewing', version: 1 },

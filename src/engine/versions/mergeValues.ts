@@ -48,9 +48,14 @@ const choose: typeof mergeValues = (known, mine, theirs) =>
 
 /**
  * An item counts whole. Only a relation is merged by field: the owner writes some of its fields, and the friend others.
+ * A relation that has been removed stays away, whatever another phone has changed in it.
  */
-const mergeItems: typeof mergeValues = (known, mine, theirs) =>
-  (toObject(mine).userId ? mergeValues : choose)(known, mine, theirs)
+const mergeItems: typeof mergeValues = (known, mine, theirs) => {
+  const [own, other] = [toObject(mine).userId, toObject(theirs).userId]
+  if (own && other) return mergeValues(known, mine, theirs)
+  const isRemoved = (own || other) && known.some((version) => version !== undefined)
+  return isRemoved ? undefined : choose(known, mine, theirs)
+}
 
 function mergeFields(known: readonly Fields[], mine: Fields, theirs: Fields, merge: typeof mergeValues): Fields {
   const versions = known.length ? known : [{}]

@@ -68,7 +68,8 @@ function queueFullSend(round: Round, streamKey: string): Promise<void> {
   const { streams } = round.parts
   return round.command((change) => {
     streams.putFullSend(change, streamKey)
-    streams.putTime(change, streamKey, streams.getLastSyncTime(streamKey))
+    // A server that tells no time must not get all records again at every round.
+    streams.putTime(change, streamKey, Math.max(0, streams.getLastSyncTime(streamKey)))
   })
 }
 
@@ -85,9 +86,12 @@ async function push(round: Round, streamKey: string): Promise<PassResult> {
     server.pushSyncRecords(streamKey, streams.getLastSyncTime(streamKey), rows),
   )
   if (!answer.needPull) {
+    const time = readTime(answer)
+    // Without the new time, nothing says that the server holds them.
+    if (time === NEVER) throw new Error('get response error')
     await round.command((change) => {
       change.execute((connection) => queue.removeDelivered(connection, streamKey, rows))
-      streams.putTime(change, streamKey, readTime(answer))
+      streams.putTime(change, streamKey, time)
     })
     round.onProgress()
   }
@@ -98,4 +102,6 @@ async function push(round: Round, streamKey: string): Promise<PassResult> {
 const LATEST_TIME = 1e14
 const isTime = between(0, LATEST_TIME)
 
-const readTime = ({ lastSyncTime }: { lastSyncTime: unknown }) => (isTime(lastSyncTime) ? Number(lastSyncTime) : NEVER)
+/** A whole number: a server could refuse any other for ever. */
+const readTime = ({ lastSyncTime }: { lastSyncTime: unknown }) =>
+  isTime(lastSyncTime) ? Math.floor(Number(lastSyncTime)) : NEVER

@@ -31,8 +31,11 @@ export function resolveConflict(
   if (isSetting(pulled)) return isLater && trustsOwnTimes ? undefined : pulled.record
   if (getMemberKey(local) === streamKey) return isLater ? undefined : pulled.record
 
-  // A record goes to another member only when "me" changes her key. It never goes back, and a friend cannot move it.
-  return isOwnStream(streamKey, userId) && pulled.record.updateTime > local.updateTime ? pulled.record : undefined
+  if (!isOwnStream(streamKey, userId)) return undefined
+  // A record goes to another member only when "me" changes her key, and never back. A friend cannot move it: what she has
+  // sent under the same key gives way.
+  const isForged = !isOwnStream(getMemberKey(local) ?? '', userId)
+  return isForged || pulled.record.updateTime > local.updateTime ? pulled.record : undefined
 }
 
 /**

@@ -108,6 +108,7 @@ describe('of two versions', () => {
       { streamKey: 'shared@2' },
       'local',
     ],
+    ['period', "with the key of a friend's, on her own stream", { ...later, memberKey: 'shared@2' }, {}, {}, 'pulled'],
     ['period', 'that has moved to a new "me" here', { ...later, memberKey: 'new@1' }, {}, {}, 'local'],
     ['period', 'that has moved to a new "me" there', { memberKey: 'old@1' }, later, {}, 'pulled'],
     ['setting', 'edited later, when she switches on again', later, {}, first, 'local'],

@@ -7,6 +7,8 @@ import { parseJson } from '@/framework/util/parseJson'
 import { isNumber, isObject, isText, toObject } from '@/framework/util/shapes'
 
 const MAX_DEPTH = 50
+/** Half of what a server takes: the phone may have to send the record back, with something added. */
+const MAX_LENGTH = 512 * 1024
 
 /** A record together with the list that it belongs in. */
 export interface SyncRecord {
@@ -64,7 +66,7 @@ export function readPulledItems(records: unknown): PulledItem[] {
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
-  const parsed = parseRecord(item)
+  const parsed = item.data.length <= MAX_LENGTH && parseRecord(item)
   if (!parsed) return undefined
   const { basedOn, ...fields } = parsed
   if (isTooDeep(fields)) {

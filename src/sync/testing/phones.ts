@@ -48,7 +48,23 @@ export function startWorld() {
 
   const onServer = (streamKey: string) => server.records.newerThan(streamKey, -1, 1e6).map(({ record }) => record)
 
-  return { server, addPhone, addAnonymousPhone, plant, onServer, logged }
+  /** Answers a function that puts the server's streams back to what they are now. */
+  function keepStreams(): () => void {
+    const tables = ['streams', 'records'].map(
+      (table) => [table, server.database.all<object>(`select * from ${table}`)] as const,
+    )
+    return () => {
+      server.database.run('delete from streams')
+      for (const [table, rows] of tables) {
+        for (const row of rows) {
+          const marks = Object.keys(row).map(() => '?')
+          server.database.run(`insert or replace into ${table} values (${marks.join()})`, ...Object.values(row))
+        }
+      }
+    }
+  }
+
+  return { server, addPhone, addAnonymousPhone, plant, onServer, keepStreams, logged }
 }
 
 export const passTime = (ms: number) => vi.advanceTimersByTimeAsync(ms)
