@@ -24,6 +24,8 @@ interface AppGridProps {
 
 const SHAKE = [5, -5, 5, -5, 0]
 const ANSWER_MS = 500
+/** A narrow column would break a Chinese word after its first character. */
+const BEFORE_CHINESE = / (?=[\u4e00-\u9fff])/
 
 /** The maker's applications, under the page of one of them. */
 export function AppGrid({ ownKey, onOther, onSelf }: AppGridProps) {
@@ -84,7 +86,7 @@ function Entry({ appKey, iconStyle, onPress }: EntryProps) {
       <Animated.View style={iconStyle}>
         <MyImage source={appPictures[appKey].iconRound} style={styles.icon} />
       </Animated.View>
-      <VeltoText style={styles.name}>{t(`ad.${appKey}Name`)}</VeltoText>
+      <VeltoText style={styles.name}>{t(`ad.${appKey}Name`).replace(BEFORE_CHINESE, '\n')}</VeltoText>
     </Touchable>
   )
 }
