@@ -51,6 +51,7 @@ test.each([
   { list: 'members', damage: `members_v2 set members = '{}'` },
   { list: 'periods', damage: `periods_v2 set begin_date = ''` },
   { list: 'phases', damage: `phases set phase_type = 'holiday'` },
+  { list: 'phases', damage: `phases set end_date = '2999-12-31'` },
   { list: 'events', damage: `events_v2 set detail = '{"values":[null]}'` },
 ] as const)('a record of the wrong shape stays out of the $list, alone', async ({ list, damage }) => {
   const first = await startTestApp({

@@ -114,6 +114,9 @@ const SHAPES: Partial<Record<string, Shape>> = {
   upgradeEventSortTime: isNumber,
 } satisfies { [K in keyof MemberSetting]: Shape<MemberSetting[K]> }
 
+/** A key that another phone wrote may also be the name of something that every object has, such as "__proto__". */
+const isUsable = (key: string, value: unknown) => !Object.hasOwn(SHAPES, key) || SHAPES[key]?.(value) === true
+
 /**
  * Gives a stored setting the default for each value that is missing, or that this version cannot use. Only the two
  * ovulation keys get another one: a setting without them is older than they are, and must go on showing what it showed.
@@ -124,6 +127,6 @@ export function resolveMemberSetting(stored: StoredMemberSetting | undefined): M
     ...getDefaultMemberSetting(),
     ovulationType: stored.showOvulation ? OvulationType.Ovulation : OvulationType.None,
     ovulationMinor: false,
-    ...Object.fromEntries(Object.entries(stored).filter(([key, value]) => SHAPES[key]?.(value) ?? true)),
+    ...Object.fromEntries(Object.entries(stored).filter(([key, value]) => isUsable(key, value))),
   }
 }

@@ -112,6 +112,7 @@ describe('the member setting', () => {
   test.each([
     { stored: {}, read: { periodDays: 28, recordMode: 'period', ovulationType: 'none', ovulationMinor: false } },
     { stored: { showOvulation: true, periodDays: 30 }, read: { periodDays: 30, ovulationType: 'ovulation' } },
+    { stored: JSON.parse('{"__proto__":{},"periodDays":30}'), read: { periodDays: 30 } },
   ])('stored as $stored is read complete', async ({ stored, read }) => {
     const { members, me } = await start()
     await members.saveMember({ ...me, setting: stored })

@@ -26,9 +26,9 @@ export function toObject(value: unknown): Record<string, unknown> {
   return isObject(value) ? value : {}
 }
 
-/** "YYYY-MM-DD" */
+/** "YYYY-MM-DD", from 1900 to 2099: a screen would draw every day of a cycle that lasts for centuries. */
 export const isDate: Guard<string> = (value): value is string =>
-  isText(value) && /^[12]\d{3}-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/.test(value)
+  isText(value) && /^(19|20)\d\d-(0[1-9]|1[0-2])-(0[1-9]|[12]\d|3[01])$/.test(value)
 
 export function between(least: number, most: number): Shape<number> {
   return (value) => isNumber(value) && value >= least && value <= most
