@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 
 import { isObject } from '../../params.ts'
 import { Area, type Ground } from '../Area.ts'
-import { isPrivateStream, type Item, type ItemName, ownerOf, updateTimeOf } from '../sync/items.ts'
+import { isPrivateStream, type Item, type ItemName, MAX_RECORD_LENGTH, ownerOf, updateTimeOf } from '../sync/items.ts'
 import type { Records } from '../sync/Records.ts'
 import { findRelation, relationsOf, sharerOf, withFields, withOwnRelation } from './relations.ts'
 import type { Shares } from './Shares.ts'
@@ -60,6 +60,8 @@ export class Rights extends Area {
     const changed =
       isObject(setting) && this.isWriter(pushed.recordKey, userId) ? withFields(related, { setting }) : related
     if (isDeepStrictEqual(changed, stored)) return undefined
+    // The owner's phone sends the whole record back with each change of hers. If that were too large, her sync would end.
+    if (JSON.stringify(changed.record).length > MAX_RECORD_LENGTH / 2) return undefined
     // A time in the future would win over all that the owner changes until then.
     const updateTime = Math.max(updateTimeOf(stored.record), Math.min(updateTimeOf(pushed.record), this.clock.now()))
     return withFields(changed, { updateTime })

@@ -117,6 +117,13 @@ describe('a push', () => {
     expect(stored().map(({ recordKey }) => recordKey)).toEqual([owner.key(3), third.key(1), memberKey, friend.key(1)])
   })
 
+  test('of a friend cannot make the record too large for the owner to send', async () => {
+    const before = storedMember()
+    const networkInfo = { userId: friend.userId, userName: 'x'.repeat(1024 * 1024 - 500) }
+    await sync(friend, member({ members: [{ ...relation(friend), networkInfo }] }))
+    expect(storedMember()).toEqual(before)
+  })
+
   test('of a writer also gives health records and the setting, until the owner takes the right back', async () => {
     await grant(true)
     const rows = [period(friend.key(5)), period(owner.key(3), { status: 0 }), row('event', 'e', { memberKey })]

@@ -2,7 +2,7 @@ import { checkText, type JsonObject, type Params, parseObject, readList } from '
 import { refuse } from '../../Refusal.ts'
 
 const MAX_ITEMS = 5000
-const MAX_RECORD_LENGTH = 1024 * 1024
+export const MAX_RECORD_LENGTH = 1024 * 1024
 
 export interface ItemName {
   module: string
