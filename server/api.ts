@@ -12,6 +12,8 @@ export const API_PATH = '/api/tessamoor/'
 
 /** Room for the largest honest request, a debug upload of many years of records. */
 export const MAX_BODY_BYTES = 32 * 1024 * 1024
+/** A form of a million parameters would keep the server busy for minutes. */
+const MAX_PARAMS = 100
 
 interface Endpoint {
   signed: boolean
@@ -32,7 +34,7 @@ export function createApi(endpoints: Endpoints, database: Database, signKey: str
   api.post(`${API_PATH}:name`, async (context) => {
     const name = context.req.param('name')
     const endpoint = Object.hasOwn(endpoints, name) ? endpoints[name] : undefined
-    const params: Params = Object.fromEntries(new URLSearchParams(await readBody(context)))
+    const params = readForm(await readBody(context))
     // A signature is checked even when the endpoint needs none. So a client with the wrong key learns of it at its
     // first call.
     if ((endpoint?.signed || 'sign' in params) && !isSigned(params, signKey)) refuse(401, 'invalid sign')
@@ -58,6 +60,11 @@ async function readBody({ req }: Context): Promise<string> {
     if (size <= MAX_BODY_BYTES) chunks.push(chunk)
   }
   return size <= MAX_BODY_BYTES ? Buffer.concat(chunks).toString() : refuse(413, 'request too large')
+}
+
+function readForm(body: string): Params {
+  if (body.split('&', MAX_PARAMS + 1).length > MAX_PARAMS) refuse(400, 'too many parameters')
+  return Object.fromEntries(new URLSearchParams(body))
 }
 
 /** Shares no code with the application's signing, so that a mistake in one of them shows. */

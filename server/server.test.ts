@@ -46,6 +46,8 @@ test.each(['postWithoutSign', 'generalPost'] as const)('hears a user action sent
   expect(onUserAction.mock.calls).toEqual([[{ action: 'LoginError', args: '{"error":"a&b=+ 月"}' }]])
 })
 
+const MANY = Object.fromEntries(Array.from({ length: 101 }, (_, place) => [place, 1]))
+
 test.each([
   ['invalid sign', () => client('f'.repeat(32)).generalPost('saveUserAction', { action: 'A' })],
   ['invalid sign', () => client().postWithoutSign('saveUserAction', { action: 'A', sign: 'short' })],
@@ -53,6 +55,7 @@ test.each([
   ['unknown endpoint', () => client().generalPost('constructor', {})],
   ['unknown endpoint', () => client().generalPost('saveUserAction/more', {})],
   ['missing action', () => client().postWithoutSign('saveUserAction', {})],
+  ['too many parameters', () => client().postWithoutSign('saveUserAction', MANY)],
 ])('refuses with "%s"', async (message, call) => {
   await expect(call()).rejects.toThrow(message)
   expect(onUserAction).not.toHaveBeenCalled()
