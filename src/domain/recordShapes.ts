@@ -1,5 +1,6 @@
 /** What a stored or pulled record must be like before a calculation or a screen may rely on its type. */
 import type { BaseRecord, RecordFieldKey, RecordTypes } from '@/framework/catalogue'
+import { END_OF_TIME } from '@/framework/dates/endOfTime'
 import {
   isDate,
   isNumber,
@@ -18,9 +19,6 @@ import { PhaseType } from './cycle/phases'
 import type { DayEventRecord, Displacement, EventValue, NetworkInfo } from './records'
 
 const isKey: Shape<string> = (value) => isText(value) && value !== ''
-
-/** The last moment that a date can name. Beyond it, adding a millisecond would change nothing. */
-const END_OF_TIME = 8.64e15
 
 /** Merging compares times, so they must be numbers. The table fills in one that is missing. */
 function isTime(value: unknown): boolean {

@@ -34,6 +34,14 @@ describe('writing', () => {
     ])
   })
 
+  test('her change of a record from the end of time is still there after a restart', async () => {
+    const { app, events } = await start()
+    const record = (await events.addEventValue(Weight, day, logged(60)))!
+    await events.command((change) => change.saveAll('events', [{ ...record, updateTime: 8.64e15 }], false))
+    await events.addEventValue(Weight, day, logged(61, day + 5))
+    expect((await app.restart()).EventService.getEventValues(Weight, day)).toHaveLength(2)
+  })
+
   test('writes started together lose nothing and make one record for each type', async () => {
     const { app, events, valuesOn } = await start()
     const toggle = (code: number) =>

@@ -1,6 +1,7 @@
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { BaseRecord, RecordFieldKey, RecordTypes, SettingKey, SettingValues } from '../catalogue'
+import { timeAfter } from '../dates/endOfTime'
 import type { FieldAddress } from '../store/state'
 import type { RecordDraft, RecordTable } from './fields'
 import type { ModuleManager } from './ModuleManager'
@@ -14,7 +15,7 @@ const identify = ({ userId, recordKey }: BaseRecord) => `${userId}/${recordKey}`
 
 /** Phones' clocks differ, but a version that was made from another one must have the later time. */
 function putAfter(former: BaseRecord, record: BaseRecord): void {
-  record.updateTime = Math.max(record.updateTime, former.updateTime + 1)
+  record.updateTime = Math.max(record.updateTime, timeAfter(former.updateTime))
 }
 
 /**
