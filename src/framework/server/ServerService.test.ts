@@ -69,6 +69,8 @@ test.each<[string, unknown, Call, unknown]>([
   ['querySyncStreams', {}, (server) => server.querySyncStreams(), []],
   ['shouldForceUnlock', {}, (server) => server.shouldForceUnlock(), false],
   ['joinMemberInvite', { memberKey: 'key' }, (server) => server.joinMemberInvite('code'), 'key'],
+  ['joinMemberInvite', { memberKey: {} }, (server) => server.joinMemberInvite('code'), undefined],
+  ['fetchInviteCode', { inviteCode: { inviteCode: {} } }, (server) => server.fetchInviteCode('key'), undefined],
   ['userAPILimit', null, (server) => server.userAPILimit('api'), null],
 ])('%s is signed, and reads the answer %j', async (endpoint, data, call, result) => {
   const { server, requests } = await startWithServer(data)

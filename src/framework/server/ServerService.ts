@@ -1,5 +1,6 @@
 import type { LoginType } from '../constants'
 import { log } from '../util/log'
+import { isText } from '../util/shapes'
 import { type LoginAnswer, readLoginAnswer, required } from './answers'
 import { BaseServerService, device } from './BaseServerService'
 import type { Fetch, RequestParams } from './ServerApi'
@@ -170,7 +171,8 @@ export class ServerService extends BaseServerService {
   }
 
   async fetchInviteCode(memberKey: string): Promise<InviteCodeInfo | undefined> {
-    return required(await this.signed<{ inviteCode?: InviteCodeInfo }>('fetchInviteCode', { memberKey })).inviteCode
+    const answer = required(await this.signed<{ inviteCode?: InviteCodeInfo }>('fetchInviteCode', { memberKey }))
+    return isText(answer.inviteCode?.inviteCode) ? answer.inviteCode : undefined
   }
 
   /** Answers the key of the member that the code shares. */
@@ -180,7 +182,8 @@ export class ServerService extends BaseServerService {
 
   /** Answers the key of the joined member. */
   async joinMemberInvite(inviteCode: string): Promise<string | undefined> {
-    return required(await this.signed<{ memberKey?: string }>('joinMemberInvite', { inviteCode })).memberKey
+    const { memberKey } = required(await this.signed<{ memberKey?: unknown }>('joinMemberInvite', { inviteCode }))
+    return isText(memberKey) ? memberKey : undefined
   }
 
   async quitMemberInvite(memberKey: string): Promise<unknown> {
