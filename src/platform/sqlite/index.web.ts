@@ -6,13 +6,18 @@ const NOTICE_AFTER_MS = 700
 
 const listeners = new Set<() => void>()
 let lock: Promise<void> | undefined
+let isOpenElsewhere = false
 
 /** Only one tab can have the file open. The lock is held until this page goes away. */
 function takeLock(fileName: string): Promise<void> {
   return new Promise((resolve, reject) => {
-    const notice = setTimeout(() => listeners.forEach((listener) => listener()), NOTICE_AFTER_MS)
+    const notice = setTimeout(() => {
+      isOpenElsewhere = true
+      listeners.forEach((listener) => listener())
+    }, NOTICE_AFTER_MS)
     const hold = () => {
       clearTimeout(notice)
+      isOpenElsewhere = false
       resolve()
       return new Promise<never>(() => {})
     }
@@ -30,6 +35,7 @@ export const sqlite: DeviceSqlite = {
 
   onOpenElsewhere(listener) {
     listeners.add(listener)
+    if (isOpenElsewhere) listener()
     return () => void listeners.delete(listener)
   },
 

@@ -26,9 +26,10 @@ import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
 import { useGoneMembers } from './useGoneMembers'
-import { getFirstRoute, useStartup } from './useStartup'
+import { getFirstRoute, openDatabaseAhead, useStartup } from './useStartup'
 
 installScriptErrorHandler()
+openDatabaseAhead()
 
 export function App() {
   return (

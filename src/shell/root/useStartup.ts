@@ -15,6 +15,14 @@ const SPLASH_AT_MOST_MS = 4000
 /** "starting" while the splash is up, "waiting" when the splash has gone before the data is loaded. */
 type Startup = 'starting' | 'waiting' | 'openElsewhere' | 'failed' | 'loaded'
 
+/** The database opens while the first views are still being built. If it cannot, `useStartup` tries again and tells her. */
+export function openDatabaseAhead(): void {
+  application
+    .getDatabase()
+    .use(() => Promise.resolve())
+    .catch((error: unknown) => log.error('the database did not open at once', error))
+}
+
 /** Loads her data and the fonts at the same time. The data goes when the root does, and the next root starts locked. */
 export function useStartup(): { startup: Startup; retry: () => void } {
   const [startup, setStartup] = useState<Startup>('starting')
