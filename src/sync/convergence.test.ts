@@ -107,6 +107,9 @@ async function playSharing(
     const owner = phones[who][number % phones[who].length]!
     if (next.kind !== 'right') await owner.take(next)
     else if (await phones.owner[0]!.allow(BEA, !mayWrite)) mayWrite = !mayWrite
+    // When the friend's phone hears that the right has ended, what it has yet to send gives way.
+    const isAllowed = JSON.stringify(server.streams['shares'].memberOf(mia.key)).includes('"writable":true')
+    if (!isAllowed) for (const { app } of phones.friend) listUnsent(app, mia.key).forEach((key) => refused.add(key))
   }
   for (const owner of everybody) owner.endFaults()
   await passTime(46_000)
@@ -136,6 +139,9 @@ async function playSharing(
   expect(ledgers.owner.findLosses(phones.owner[0]!.app)).toEqual([])
   expect(ledgers.friend.findLosses(phones.friend[0]!.app)).toEqual([])
 }
+
+const listUnsent = ({ phone }: TestApp, streamKey: string): string[] =>
+  phone.rows('sync_list').flatMap((row) => (String(row.stream_key).startsWith(streamKey) ? String(row.record_key) : []))
 
 /** The records of which the server has dropped a version, since the friend had lost the right to write them. */
 function watchRefusals(server: ReturnType<typeof startWorld>['server'], memberKey: string): Set<string> {

@@ -4,6 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { type HomeTabKey, withDefaultTab } from '@/domain/home/homeTabs'
 import { MemberType } from '@/domain/records'
 import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
+import { setRight, share } from '@/members/testing/sharing'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
 import { keyOfMe, listRecords, rename, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
@@ -198,6 +199,26 @@ test('a pattern that a phone has drawn by lot does not replace the one that she 
   await whileTimePasses(app.LoginService.loginByType('wechat'))
   lot.mockRestore()
   expect(app.SettingService.getSetting('theme')).toMatchObject({ homeIcon: 'bunny', icons: { period: 'blue' } })
+})
+
+test('what a friend enters after her right has ended gives way on her own phone too', async () => {
+  const { a, b, me, addPhone } = await startTwo()
+  const friend = await addPhone({ account: { name: 'bea' } })
+  await share(a, friend, me)
+  await setRight(a, friend, me, true)
+  await syncAll(a, friend)
+  await setRight(a, friend, me, false)
+  await syncAll(a)
+  // Her phone has not heard of it yet.
+  await friend.EventService.addEventValue(EventType.Weight, day, { time: day, value: 60 }, me)
+  await friend.PeriodService.cancelPeriod(new Date('2026-02-01T10:00').getTime(), me)
+  await friend.MemberService.enterPregnancy(friend.MemberService.getMember(me), { startDate: day })
+  await syncAll(friend, a, b, friend)
+  expect(personOn(friend, me)).toEqual(personOn(a, me))
+  for (const { EventService: events, PeriodService: periods } of [friend, a, b]) {
+    expect(events.getMemberEvents(me)).toEqual([])
+    expect(periods.getPeriods(me)).toHaveLength(2)
+  }
 })
 
 test('a server that was put back to an earlier state gets from her phones what it has lost', async () => {

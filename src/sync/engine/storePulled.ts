@@ -19,6 +19,7 @@ import {
   type SyncRecord,
   toSyncRecord,
 } from '../streams/syncRecords'
+import { isReader, isWriter, putBackUnsent } from './endedRights'
 import { listPregnanciesBeside, putRoomForPregnancies } from './pregnancies'
 import type { Round } from './Round'
 import { NEVER } from './syncState'
@@ -42,21 +43,27 @@ export async function storePulled(
   const seen = findLocals(app, records)
   const wanted = [...(seen.size ? records : []), ...listPregnanciesBeside(app, records)].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
+  const mayWrite = isWriter(app, streamKey)
+  const mayEnd = mayWrite && records.some(isMember)
+  const unsent = mayEnd ? await round.wait(() => queue.fetchChangesBeside(streamKey, records.map(nameOf))) : []
 
   const choice = records.filter(isSetting).find(({ record }) => record.fieldKey === 'curMemberKey')
   if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
     const known = listKnownVersions(seen, queued)
-    // Her own member comes first. She may get a new key, and the other records may name her.
-    const [heirs, others] = [true, false].map((isHeir) =>
-      records.filter((item) => isHeir === (findForerunner(round, item) !== undefined)),
-    )
-    for (const page of [heirs!, others!])
+    // Her own member comes first: she may get a new key, and the other records may name her. Then come the other members,
+    // who say what she may write.
+    const heirs = records.filter((item) => findForerunner(round, item))
+    const members = records.filter((item) => isMember(item) && !heirs.includes(item))
+    const others = records.filter((item) => !isMember(item))
+    for (const page of [heirs, members, others]) {
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
+    }
     const isUnsent = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isQueued === true
     putRoomForPregnancies(app, change, records, isUnsent)
     also(change)
+    if (mayWrite && !isWriter(app, streamKey)) putBackUnsent(round, change, streamKey, unsent)
   })
 }
 
@@ -128,6 +135,7 @@ function review(
     const isEnded = local && isMember(item) && [local, item.record].some(isDeleted)
     const isComparable = !isEnded && local && (forerunner || isOnOwnStream(item, local, streamKey, userId))
     if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
+    else if (isComparable && !isMember(item) && isReader(app, streamKey)) news.accepted.push(item)
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
       // Every change makes a later version. So one that is older than all known ones is no news: the server was put back
       // to an earlier state, and another phone has sent what it had.

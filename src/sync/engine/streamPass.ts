@@ -60,7 +60,8 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
     })
   }
   if (items.length) round.onProgress()
-  return !!answer.needPull
+  // The page may have led to a new beginning.
+  return !!answer.needPull || streams.getLastSyncTime(streamKey) < time
 }
 
 /** The stream's first time is stored with it, as the sign that it has been done. */

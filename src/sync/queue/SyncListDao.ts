@@ -114,6 +114,12 @@ export class SyncListDao extends SyncTable {
     return wanted.length ? this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(wanted)]) : []
   }
 
+  /** All rows of the stream's other records, but for members: her own "me" travels on a friend's stream too. */
+  fetchChangesBeside(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
+    const others = `stream_key=?1 and record_type<>'member' and id not in (select id from sync_list where ${OF_RECORDS})`
+    return this.read(`${SELECT} where ${others} order by id`, [streamKey, streamKey, toList(names)])
+  }
+
   async getPendingState(streamKeys: readonly string[]): Promise<PendingState> {
     // The index holds the status, so only the few rows that have been sent are read themselves.
     const sums = `count(*) as count, count(nullif(status, 'init')) as retryCount,

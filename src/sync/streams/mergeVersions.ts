@@ -18,7 +18,7 @@ export function mergeVersions(
   pulled: SyncRecord,
 ): BaseRecord {
   if (isMember(pulled)) {
-    const [versions, own] = [known as readonly MemberRecord[], mine as MemberRecord]
+    const [versions, own] = [known as readonly MemberRecord[], withOwnRight(app, mine as MemberRecord, pulled.record)]
     return mergeRecords(withModeOfPhase(app, versions, own, pulled.record), own, pulled.record, settleMember)
   }
   if (isSetting(pulled)) {
@@ -28,6 +28,13 @@ export function mergeVersions(
     )
   }
   return mergeRecords(known, mine, pulled.record)
+}
+
+/** Of a member whom she may only read, she changes nothing but her own face, which stands in the relations. */
+function withOwnRight(app: BaseService, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
+  if (app.getService('MemberService').isMemberAuthed(theirs, true)) return mine
+  const { id, userId, updateTime, members } = mine
+  return { ...theirs, id, userId, updateTime, members }
 }
 
 /**
