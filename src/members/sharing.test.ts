@@ -135,7 +135,7 @@ describe.each([true, false])('with the sync of the friends on: %s', (sync) => {
   })
 })
 
-test('her other phone follows her into a share and out of it', async () => {
+test('her other phone follows her into a share, out of it and in again', async () => {
   const { ada, bea, mia, addPhone, leave } = await startFriends()
   const tablet = await addPhone({ account: { name: 'bea' } })
   await share(ada, bea, mia)
@@ -148,6 +148,22 @@ test('her other phone follows her into a share and out of it', async () => {
   await leave(bea)
   await syncAll(bea, restarted)
   expect([namesOn(restarted), restarted.MemberService.getCurMemberKey()]).toEqual([[], keyOfMe(bea)])
+
+  tick(31_000)
+  await share(ada, bea, mia)
+  await syncAll(restarted)
+  expect(namesOn(restarted)).toEqual(['Mia@ada'])
+})
+
+test('her other phone may look while she is joining, before the member names her', async () => {
+  const { ada, bea, mia, addPhone } = await startFriends()
+  const tablet = await addPhone({ account: { name: 'bea' } })
+  const memberKey = await redeemCode(bea, await fetchCode(ada, mia))
+  await syncAll(tablet)
+  await whileTimePasses(linkMember(bea, memberKey))
+  tick(31_000)
+  await syncAll(bea, tablet)
+  expect(namesOn(tablet)).toEqual(['Mia@ada'])
 })
 
 test('every command refuses a reader, but for the order of her list', async () => {
@@ -267,6 +283,7 @@ describe('joining', () => {
     }
     await syncAll(ada)
     server.streams.pageSize = 1
+    tick()
     await whileTimePasses(linkMember(bea, await redeemCode(bea, await fetchCode(ada, mia))))
     expect([namesOn(bea), periodsOn(bea).length]).toEqual([['Mia@ada'], 7])
   })

@@ -51,6 +51,7 @@ export class Streams {
       members: this.app.getRecords('members', true),
       mayRead: (member) => members.isMemberAuthed(member),
       serverStreams: this.serverStreams,
+      untoldLeaves: this.app.getSetting('untoldLeaves'),
       invitedStreamKeys: [...this.invitations.keys()],
       getLastSyncTime: (streamKey) => this.getLastSyncTime(streamKey),
     }

@@ -19,6 +19,8 @@ export interface Outlook {
   members: readonly MemberRecord[]
   mayRead: (member: MemberRecord) => boolean
   serverStreams: readonly StreamSyncTime[]
+  /** Members whom she has left, while the server still counts her in. */
+  untoldLeaves: readonly string[]
   /** Streams that she has just joined, whose member has yet to name her. */
   invitedStreamKeys: readonly string[]
   /** -1 for a stream that has never been pulled. */
@@ -38,7 +40,9 @@ export function needFollowStream(outlook: Outlook, streamKey: string, fromServer
   if (member.ownerId === userId) {
     return isAllowed && !(isDeleted(member) && member.updateTime + DELETED_MEMBER_FOLLOWED_MS < outlook.now)
   }
-  return member.ownerId > 0 && outlook.mayRead(member) && !(fromServer && isDeleted(member))
+  if (member.ownerId <= 0 || (fromServer && isDeleted(member))) return false
+  // She may have joined again on another phone.
+  return outlook.mayRead(member) || (fromServer && isAllowed && !outlook.untoldLeaves.includes(streamKey))
 }
 
 /** The invited streams, the private one, those that the server lists, and those that only this phone knows. */

@@ -25,6 +25,7 @@ const members = [
   record('shared@2', { members: [sharer(1)] }),
   record('shared-deleted@2', { members: [sharer(1)], status: 0 }),
   record('left@2'),
+  record('leaving@2'),
 ]
 
 const outlook = (more: Partial<Outlook>): Outlook => ({
@@ -33,6 +34,7 @@ const outlook = (more: Partial<Outlook>): Outlook => ({
   isAllowed: true,
   members,
   mayRead: (member) => member.members.length > 0,
+  untoldLeaves: ['leaving@2'],
   serverStreams: [],
   invitedStreamKeys: [],
   getLastSyncTime: () => 10,
@@ -49,7 +51,8 @@ describe('following', () => {
     ['anonymous@0', false, false, false, false],
     ['shared@2', true, true, true, true],
     ['shared-deleted@2', true, false, true, false],
-    ['left@2', false, false, false, false],
+    ['left@2', false, true, false, false],
+    ['leaving@2', false, false, false, false],
     ['unknown@2', false, true, false, false],
     ['invited@2', false, true, false, true],
   ])('%s: %s %s, %s %s', (streamKey, ...expected) => {
@@ -63,10 +66,10 @@ describe('following', () => {
 
   test.each([
     { news: 'private@1', local: ['me@1', 'deleted-today@1', 'shared-deleted@2'] },
-    { news: 'left@2', local: ['me@1', 'deleted-today@1', 'shared-deleted@2'] },
+    { news: 'leaving@2', local: ['me@1', 'deleted-today@1', 'shared-deleted@2'] },
     { news: 'shared@2', local: [] },
   ])('with news on $news a round passes the invited, private and listed streams, then $local', ({ news, local }) => {
-    const listed = ['shared@2', 'left@2', 'invited@2', 'private@1']
+    const listed = ['shared@2', 'leaving@2', 'invited@2', 'private@1']
     const serverStreams = listed.map((streamKey) => ({ streamKey, lastSyncTime: streamKey === news ? 11 : 10 }))
     const streams = listRoundStreams(outlook({ serverStreams, invitedStreamKeys: ['invited@2'] }))
     expect(streams).toEqual(['invited@2', 'private@1', 'shared@2', ...local])
