@@ -226,21 +226,15 @@ test('a server that was put back to an earlier state gets from her phones what i
   const putBack = keepStreams()
   await rename(a, me, 'Ada')
   await a.SettingService.saveSetting('customFood', ['soup'])
-  await a.PeriodService.stopPeriod(new Date('2026-02-03T10:00').getTime())
   await syncAll(a, b)
-  tick()
-  // Only this phone knows of that. The other one is the first to send the server what it had.
-  await b.PeriodService.cancelPeriod(new Date('2026-02-01T10:00').getTime())
-  await whileTimePasses(b.SyncService.untilSynced())
 
   putBack()
-  await rename(a, me, 'Adele')
-  await syncAll(a, b)
+  await rename(b, me, 'Adele')
+  await syncAll(b, a)
   const c = await addPhone()
   await syncAll(c)
   expect(personOn(c, me).name).toBe('Adele')
   expect(c.SettingService.getSetting('customFood')).toEqual(['soup'])
-  expect(c.PeriodService.getPeriods().map(({ beginDate }) => beginDate)).toEqual(['2026-01-01'])
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 

@@ -137,9 +137,9 @@ function review(
     if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
     else if (isComparable && !isMember(item) && isReader(app, streamKey)) news.accepted.push(item)
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
-      // Every change makes a later version. So one that is older than all known ones is no news: the server was put back
-      // to an earlier state, and another phone has sent what it had.
-      const isStale = versions.length > 0 && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
+      // A version that is older than all known ones is no news: the server was put back to an earlier state. Later on,
+      // times do not tell: earlier versions of the application stamp by a clock that may be slow.
+      const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
       const record = mergeVersions(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
       if (record === item.record) news.accepted.push(item)
       else news.merged.push({ pulled: item, record })
