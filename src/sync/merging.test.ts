@@ -221,6 +221,36 @@ test('what a friend enters after her right has ended gives way on her own phone 
   }
 })
 
+test.each(['before', 'after'])('the end that she records stays when an estimate goes out %s it', async (order) => {
+  const { addPhone } = startWorld()
+  const [a, b] = [await addPhone({ periods: [-2] }), await addPhone()]
+  await syncAll(a, b)
+  const today = Date.now()
+  // This moves the end that the application expects.
+  await b.PeriodService.changeDurationDays(8)
+  tick()
+  await a.PeriodService.stopPeriod(today)
+  await (order === 'before' ? syncAll(b, a, b) : syncAll(a, b))
+  for (const { PeriodService: periods } of [a, b])
+    expect(periods.getPeriods()).toMatchObject([{ endDate: '2026-03-15' }])
+})
+
+test('of a note that was changed on two phones, the text stays that was written last', async () => {
+  const { a, b } = await startTwo()
+  const write = ({ EventService: events }: TestApp, value: string) => {
+    tick()
+    return events.updateEventValues(EventType.Diary, day, [{ time: Date.now(), value }])
+  }
+  await write(a, 'Tired')
+  await syncAll(a, b)
+  await write(b, 'Tired, with a headache')
+  await write(a, 'Tired since noon')
+  await syncAll(b, a)
+  for (const { EventService: events } of [a, b]) {
+    expect(events.getEventValues(EventType.Diary, day)).toMatchObject([{ value: 'Tired since noon' }])
+  }
+})
+
 test('a server that was put back to an earlier state gets from her phones what it has lost', async () => {
   const { a, b, addPhone, me, keepStreams } = await startTwo()
   const putBack = keepStreams()

@@ -1,11 +1,12 @@
 import { PhaseType } from '@/domain/cycle/phases'
-import type { MemberRecord } from '@/domain/records'
+import type { DayEventRecord, MemberRecord, PeriodRecord } from '@/domain/records'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
+import { respectRecordedEnd, settleEvent } from '@/engine/versions/settleDays'
 import type { BaseRecord, SettingRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 
-import { isMember, isSetting } from './streamKeys'
+import { isEvent, isMember, isPeriod, isSetting } from './streamKeys'
 import type { SyncRecord } from './syncRecords'
 
 /**
@@ -26,6 +27,12 @@ export function mergeVersions(
     return mergeRecords(known as readonly SettingRecord[], mine as SettingRecord, pulled.record, (merged) =>
       settings.settle(merged, pulled.record),
     )
+  }
+  if (isEvent(pulled))
+    return mergeRecords(known as readonly DayEventRecord[], mine as DayEventRecord, pulled.record, settleEvent)
+  if (isPeriod(pulled)) {
+    const versions = respectRecordedEnd(known as readonly PeriodRecord[], mine as PeriodRecord, pulled.record)
+    return mergeRecords(versions.known, versions.mine, pulled.record)
   }
   return mergeRecords(known, mine, pulled.record)
 }

@@ -1,5 +1,5 @@
 /** The streams on which a record travels: her private one, and one for each member, named by the member's key. */
-import type { MemberRecord } from '@/domain/records'
+import type { DayEventRecord, MemberRecord, PeriodRecord } from '@/domain/records'
 import type { BaseRecord, SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 
@@ -12,6 +12,12 @@ export const isOwnStream = (streamKey: string, userId: number): boolean => strea
 
 export const isMember = (item: SyncRecord): item is SyncRecord & { record: MemberRecord } =>
   item.recordType === 'member'
+
+export const isEvent = (item: SyncRecord): item is SyncRecord & { record: DayEventRecord } =>
+  item.recordType === 'event'
+
+export const isPeriod = (item: SyncRecord): item is SyncRecord & { record: PeriodRecord } =>
+  item.recordType === 'period'
 
 export const isSetting = (item: SyncRecord): item is SyncRecord & { record: SettingRecord } =>
   item.recordType === 'setting'

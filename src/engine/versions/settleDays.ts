@@ -1,0 +1,34 @@
+/** What two phones' versions of a period or of a day's events need beyond merging them value by value. */
+import { getEventInfo } from '@/domain/events/eventCatalogue'
+import type { DayEventRecord, PeriodRecord } from '@/domain/records'
+
+/** Of an event that takes one value a day, such as a note, the value written last stays. */
+export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEventRecord[]): DayEventRecord {
+  const { values = [] } = merged.detail
+  const isSingle = versions.every(({ detail }) => (detail.values ?? []).length <= 1)
+  const takesMany = getEventInfo(merged.eventType)?.isMultiValue ?? true
+  if (values.length < 2 || !isSingle || takesMany) return merged
+  return { ...merged, detail: { ...merged.detail, values: values.slice(-1) } }
+}
+
+const isRecorded = ({ endDate, extra }: PeriodRecord) => extra.formerEnd?.movedTo === endDate
+
+function withEndOf(period: PeriodRecord, { endDate, extra: { endTime, formerEnd } }: PeriodRecord): PeriodRecord {
+  return { ...period, endDate, extra: { ...period.extra, endTime, formerEnd } }
+}
+
+/**
+ * Until she records the end of a period, the application estimates it. An estimate by one phone must not undo the end
+ * that she has recorded on the other. Answers the versions to merge.
+ */
+export function respectRecordedEnd(
+  known: readonly PeriodRecord[],
+  mine: PeriodRecord,
+  theirs: PeriodRecord,
+): { known: readonly PeriodRecord[]; mine: PeriodRecord } {
+  const isNews = (period: PeriodRecord) =>
+    isRecorded(period) && !known.some((version) => isRecorded(version) && version.endDate === period.endDate)
+  if (isNews(theirs)) return { known, mine: withEndOf(mine, theirs) }
+  const [base] = known
+  return base && isNews(mine) ? { known: [...known, withEndOf(base, theirs)], mine } : { known, mine }
+}
