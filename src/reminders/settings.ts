@@ -10,6 +10,7 @@ import {
   listOf,
   mapOf,
   optional,
+  type Shape,
   withFields,
   withOptional,
 } from '@/framework/util/shapes'
@@ -48,11 +49,14 @@ declare module '@/framework/catalogue' {
 const synced = { isGlobal: false, needSync: true, needMerge: true }
 const perDevice = { initValue: null, isGlobal: true, needSync: false, needMerge: false }
 
+/** Tables are looked up by it, so the name of something that every object has, such as "constructor", would be found. */
+const isName: Shape<string> = (value) => isText(value) && !(value in {})
+
 const rule = withFields<Omit<Reminder, 'on'>>({
   key: isText,
   // A rule that lacks one of these must not cost her all the others.
-  eventType: optional(isText),
-  offsetType: optional(isText),
+  eventType: optional(isName),
+  offsetType: optional(isName),
   offsetDays: optional(between(0, 10_000)),
   reminderDate: optional(isText),
   name: optional(isText),

@@ -30,6 +30,11 @@ test.each([
     stored: '{"members":{"a":{"remindTypes":5}}}',
     reads: { members: {}, updateTime: 0, version: 3 },
   },
+  {
+    key: 'notifySetting',
+    stored: '{"members":{"a":{"remindTypes":[{"key":"b","offsetType":"constructor"}]}}}',
+    reads: { members: {}, updateTime: 0, version: 3 },
+  },
 ] as const)('$key stored as $stored reads as its default, and its row stays', async ({ key, stored, reads }) => {
   const first = await startTestApp()
   await first.SettingService.updateSetting(key, (value) => value)
