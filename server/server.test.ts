@@ -1,7 +1,8 @@
 import { mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
-import { get, request } from 'node:http'
+import { get, type IncomingMessage, request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { json } from 'node:stream/consumers'
 
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 
@@ -64,17 +65,17 @@ test.each([
 /** On a busy machine, 32 megabytes take a while. */
 const LONG = { timeout: 30_000 }
 
-test.each(['announced', 'in chunks'])(
-  'says that a request %s is too large, once it has all of it',
-  LONG,
-  async (how) => {
-    const bytes = new Uint8Array(MAX_BODY_BYTES + 1)
-    const body = how === 'in chunks' ? new Blob([bytes]).stream() : bytes
-    const init = { method: 'POST', body, duplex: 'half' } satisfies RequestInit & { duplex: string }
-    const answer = await fetch(`${server.url}api/tessamoor/saveUserAction`, init)
-    expect(await answer.json()).toMatchObject({ code: 413, msg: 'request too large' })
-  },
-)
+test.each([
+  ['announced', { 'Content-Length': MAX_BODY_BYTES + 1 }],
+  ['in chunks', { 'Transfer-Encoding': 'chunked' }],
+])('says that a request %s is too large, once it has all of it', LONG, async (_how, headers) => {
+  const url = `${server.url}api/tessamoor/saveUserAction`
+  const answer = await new Promise<IncomingMessage>((resolve, reject) => {
+    const sent = request(url, { method: 'POST', headers, agent: false }, resolve).on('error', reject)
+    sent.end(new Uint8Array(MAX_BODY_BYTES + 1))
+  })
+  expect(await json(answer)).toMatchObject({ code: 413, msg: 'request too large' })
+})
 
 test.each([
   ['POST', '/api/tessamoor/saveUserAction', { Origin: 'http://localhost:8081' }, 200],

@@ -501,6 +501,27 @@ describe('a shared member', () => {
     )
   })
 
+  test('whose stream the server refuses keeps none of hers from going out', async () => {
+    const { a, b, plant } = await startInStep()
+    const me = a.MemberService.getMe()
+    const members = [{ recordKey: me.recordKey, userId: 1001, writable: false }]
+    for (const recordKey of ['5@1002', 'a/5@1002']) {
+      plant(me.recordKey, 'member', { ...me, recordKey, ownerId: 1002, members })
+    }
+    await passTime(60_000)
+    console.log(
+      'DBG',
+      a.MemberService.getMembers().map((m) => m.recordKey),
+    )
+    const isKnown = (key: string) => a.MemberService.getMember(key) !== undefined
+    expect(['5@1002', 'a/5@1002'].map(isKnown)).toEqual([true, false])
+
+    const { MemberService: restarted } = await a.restart()
+    await restarted.saveMember(restarted.newMember('local', 'Mia'))
+    await passTime(60_000)
+    expect(b.MemberService.getMembers().map(({ name }) => name)).toContain('Mia')
+  })
+
   test('whom she joins on one phone stays current when the other hears of it', async () => {
     const { a, b, addPhone } = await startInStep()
     const bea = await addPhone({ account: { name: 'bea' } })

@@ -109,7 +109,8 @@ async function playSharing(
     else if (await phones.owner[0]!.allow(BEA, !mayWrite)) mayWrite = !mayWrite
     // When the friend's phone hears that the right has ended, what it has yet to send gives way.
     const isAllowed = JSON.stringify(server.streams['shares'].memberOf(mia.key)).includes('"writable":true')
-    if (!isAllowed) for (const { app } of phones.friend) listUnsent(app, mia.key).forEach((key) => refused.add(key))
+    if (!mayWrite || !isAllowed)
+      for (const { app } of phones.friend) listUnsent(app, mia.key).forEach((key) => refused.add(key))
   }
   for (const owner of everybody) owner.endFaults()
   await passTime(46_000)

@@ -1,4 +1,5 @@
 import type { BaseRecord } from '@/framework/catalogue'
+import { timeAfter } from '@/framework/dates/endOfTime'
 import { toObject } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 
@@ -22,7 +23,7 @@ export function mergeRecords<T extends BaseRecord>(
   // `content` has the fields of both records.
   const merged = settle({ ...content, id, userId, updateTime } as T, mine, theirs)
   if (!isSound(merged) || isSameVersion(contentOf(merged), contentOf(theirs))) return theirs
-  return { ...merged, updateTime: Math.max(updateTime, theirs.updateTime + 1) }
+  return { ...merged, updateTime: Math.max(updateTime, timeAfter(theirs.updateTime)) }
 }
 
 /**

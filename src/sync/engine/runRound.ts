@@ -1,5 +1,5 @@
 import { hasServerNews, listFollowedStreams, listRoundStreams } from '../streams/following'
-import { getPrivateStreamKey } from '../streams/streamKeys'
+import { getPrivateStreamKey, isOwnStream } from '../streams/streamKeys'
 import type { Round } from './Round'
 import { passStream } from './streamPass'
 import { afterFailure, afterQuietRound, getRetryState, isReportDue, withRetryState } from './syncGuard'
@@ -72,16 +72,25 @@ async function lookAtQueue(round: Round, streamKeys: readonly string[]): Promise
   return state.count === 0
 }
 
+/** A friend's stream that fails keeps none of hers from its pass. The round still fails with it afterwards. */
 async function passStreams(round: Round, streamKeys: readonly string[]): Promise<Map<string, PassResult>> {
   const passes = new Map<string, PassResult>()
+  const failures: { streamKey: string; error: unknown }[] = []
   for (const streamKey of streamKeys) {
     if (passes.get(getPrivateStreamKey(round.userId))?.needPull && isUnsentMe(round, streamKey)) continue
     round.streamKey = streamKey
-    const pass = await passStream(round, streamKey)
-    passes.set(streamKey, pass)
-    if (!hasMoreToDo(pass)) round.parts.streams.successTimes.set(streamKey, Date.now())
+    try {
+      const pass = await passStream(round, streamKey)
+      passes.set(streamKey, pass)
+      if (!hasMoreToDo(pass)) round.parts.streams.successTimes.set(streamKey, Date.now())
+    } catch (error) {
+      if (round.isAbandoned || isOwnStream(streamKey, round.userId)) throw error
+      failures.push({ streamKey, error })
+    }
   }
-  round.streamKey = ''
+  const [failure] = failures
+  round.streamKey = failure?.streamKey ?? ''
+  if (failure) throw failure.error
   return passes
 }
 

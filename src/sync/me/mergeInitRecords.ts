@@ -3,6 +3,7 @@ import { rekeyDrafts } from '@/domain/members/rekey'
 import { isMeOf } from '@/engine/members/ownMember'
 import type { RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
+import { timeAfter } from '@/framework/dates/endOfTime'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
@@ -47,7 +48,7 @@ function putHandOver(app: Services, change: Change, oldKey: string, newKey: stri
     if (members.hasLoadFailed(list)) throw new Error(`${list} not loaded`)
     const hers = members.getRecords(list, true).filter(({ memberKey }) => memberKey === oldKey)
     // One millisecond later: newer than the copy with the old key, and older than any edit since.
-    const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: record.updateTime + 1 }))
+    const rekeyed = hers.map((record) => ({ ...record, memberKey: newKey, updateTime: timeAfter(record.updateTime) }))
     change.saveAll(list, rekeyed, false)
     log.debug('own member re-keyed', list, hers.length)
   }

@@ -53,7 +53,8 @@ export function getRecordStreamKeys(item: SyncRecord, userId: number, members: r
 export function mayArriveOn(streamKey: string, item: SyncRecord, userId: number): boolean {
   if (!isMember(item)) return getRecordStreamKey(item, userId) === streamKey
   const { ownerId, recordKey } = item.record
-  if (ownerId !== userId) return !isOwnStream(recordKey, userId)
+  // In the queue, a slash parts a stream's key from the user who waits for it.
+  if (ownerId !== userId) return !isOwnStream(recordKey, userId) && !recordKey.includes('/')
   return streamKey === recordKey || streamKey === getPrivateStreamKey(userId)
 }
 
