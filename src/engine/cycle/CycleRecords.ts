@@ -1,7 +1,7 @@
 import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { BaseRecord } from '@/framework/catalogue'
-import { DefaultUserId } from '@/framework/constants'
+import { DefaultUserId, RecordStatus } from '@/framework/constants'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 
@@ -13,6 +13,7 @@ import { sum } from './numbers'
 import { beginOf } from './periods/periods'
 import { ForecastCache } from './prediction/ForecastCache'
 import type { OwnRecords } from './status/backupAlert'
+import { getTwins, moveToOldest } from './twins'
 
 /** A member's record key; absent or empty, it stands for the current member. */
 export type MemberKey = string | null | undefined
@@ -133,16 +134,31 @@ export class CycleRecords {
     this.putEntries(change, returnRoom(start, this.listEntries(start), Date.now()))
   }
 
+  /** Saves what a command has made of an entry, as its only record. `history` is from before the command. */
+  putEdited<T extends CycleEntry>(change: Change, history: CycleHistory, entry: T): T {
+    const twins = getTwins(history, entry)
+    const record = this.putEntry(change, moveToOldest(entry, twins))
+    if (!twins.length) return record
+    const all = [entry, ...twins]
+    const others = all.filter(({ recordKey }) => recordKey !== record.recordKey)
+    for (const other of others) this.putEntry(change, { ...other, status: RecordStatus.Deleted })
+    // What any of them had displaced now makes room for the one that stays.
+    for (const former of all) this.putRoomReturned(change, former)
+    if (record.status === RecordStatus.Normal) this.putRoomMade(change, record)
+    return record
+  }
+
   private listEntries({ memberKey }: CycleEntry): CycleEntry[] {
     const entries = [...this.service.getRecords('periods', true), ...this.service.getRecords('phases', true)]
     return entries.filter((entry) => entry.memberKey === memberKey)
   }
 
   private putEntries(change: Change, entries: readonly CycleEntry[]): void {
-    for (const entry of entries) {
-      if ('phaseType' in entry) this.putPhase(change, entry)
-      else this.putPeriod(change, entry)
-    }
+    for (const entry of entries) this.putEntry(change, entry)
+  }
+
+  private putEntry<T extends CycleEntry>(change: Change, entry: T): T {
+    return ('phaseType' in entry ? this.putPhase(change, entry) : this.putPeriod(change, entry)) as T
   }
 
   /** A changed record gets the time of the change; a new one a creation time, and so a key, that no other has. */

@@ -38,6 +38,7 @@ import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
 import { getBackupAlert, noBackupAlert, type BackupAlert, type OwnRecords } from './status/backupAlert'
 import { getDaysToStart, getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
+import { joinTwins } from './twins'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -95,7 +96,7 @@ export class PeriodService extends BaseService {
 
   cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => {
-      const period = this.records.putPeriod(change, periodChanges.cancelPeriod(history, dayOf(day)))
+      const period = this.putEdited(change, history, periodChanges.cancelPeriod(history, dayOf(day)))
       this.records.putRoomReturned(change, period)
       return period
     })
@@ -430,13 +431,17 @@ export class PeriodService extends BaseService {
   }
 
   private putStart(change: Change, history: CycleHistory, day: number, force: boolean): PeriodRecord {
-    const period = this.records.putPeriod(change, periodChanges.startPeriod(history, dayOf(day), force))
+    const period = this.putEdited(change, history, periodChanges.startPeriod(history, dayOf(day), force))
     this.records.putRoomMade(change, period)
     return period
   }
 
   private editPeriod(member: MemberKey, edit: (history: CycleHistory) => PeriodRecord): Promise<PeriodRecord> {
-    return this.records.command(member, (change, history) => this.records.putPeriod(change, edit(history)))
+    return this.records.command(member, (change, history) => this.putEdited(change, history, edit(history)))
+  }
+
+  private putEdited(change: Change, history: CycleHistory, period: PeriodRecord): PeriodRecord {
+    return this.records.putEdited(change, history, joinTwins(history, period))
   }
 
   private fertility(member: MemberKey, from: number, to: number) {

@@ -13,9 +13,9 @@ import { firstDayOf, lastDayOf } from './phases/phases'
 
 export type CycleEntry = PeriodRecord | PhaseRecord
 
-const kindOf = (entry: CycleEntry) => ('phaseType' in entry ? entry.phaseType : 'period')
-const firstOf = (entry: CycleEntry) => ('phaseType' in entry ? firstDayOf(entry) : beginOf(entry))
-const lastOf = (entry: CycleEntry) => ('phaseType' in entry ? lastDayOf(entry) : endOf(entry))
+export const kindOf = (entry: CycleEntry) => ('phaseType' in entry ? entry.phaseType : 'period')
+export const firstOf = (entry: CycleEntry) => ('phaseType' in entry ? firstDayOf(entry) : beginOf(entry))
+export const lastOf = (entry: CycleEntry) => ('phaseType' in entry ? lastDayOf(entry) : endOf(entry))
 const isPregnancy = (entry: CycleEntry) => kindOf(entry) === PhaseType.Pregnancy
 const isDeleted = (entry: CycleEntry) => entry.status === RecordStatus.Deleted
 

@@ -5,6 +5,7 @@ import { RecordStatus } from '@/framework/constants'
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOfDate, type Day } from '../days'
 import { getNextPhaseStart } from '../phases/phases'
+import { withoutTwins } from '../twins'
 import {
   beginOf,
   beginsSoonAfter,
@@ -131,11 +132,12 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
   const { periods, today, now } = history
   const period = periods.find((stored) => stored.recordKey === recordKey)
   if (!period) throw new Error('not in duration')
+  const others = withoutTwins(history, period)
   const { formerEnd, ...extra } = period.extra
   if (formerEnd?.movedTo === period.endDate && formerEnd.date >= period.beginDate) {
-    const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(history, beginOf(period)))
+    const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(others, beginOf(period)))
     return { ...period, endDate: dateOf(end), extra: { ...extra, endTime: formerEnd.time } }
   }
-  const usualEnd = getFittingEnd(history, beginOf(period))
+  const usualEnd = getFittingEnd(others, beginOf(period))
   return withEnd(period, endOf(period) === today && today >= usualEnd ? today + 1 : usualEnd, now)
 }

@@ -4,6 +4,7 @@ import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
+import { withoutTwins } from '../twins'
 import { getPregnancyReopenInfo } from './phaseDays'
 import { accept, refuse, type PhasePlan } from './phasePlan'
 import {
@@ -26,7 +27,8 @@ function describeEnd(phase: PhaseRecord): PhaseRecord['extra'] {
   return { deliveryType: phase.extra.deliveryType || 'birth' }
 }
 
-export function moveEnd(history: CycleHistory, record: PhaseRecord, day: Day): PhasePlan {
+export function moveEnd(stored: CycleHistory, record: PhaseRecord, day: Day): PhasePlan {
+  const history = withoutTwins(stored, record)
   if (day < firstDayOf(record)) return refuse(Code.EndBeforeStart, { record, endDate: startOf(day) })
   const { next } = getNeighbours(history, record)
   if (next && day >= firstDayOf(next)) return refuse(Code.AlreadyActive, { record, activeRecord: next })
@@ -41,7 +43,8 @@ export function moveEnd(history: CycleHistory, record: PhaseRecord, day: Day): P
   )
 }
 
-export function reopen(history: CycleHistory, record: PhaseRecord): PhasePlan {
+export function reopen(stored: CycleHistory, record: PhaseRecord): PhasePlan {
+  const history = withoutTwins(stored, record)
   if (isOpen(record)) return refuse(Code.AlreadyActive, { record })
   const activeRecord = getNeighbours(history, record).next ?? findActivePhase(history, record.phaseType)
   if (activeRecord && activeRecord !== record) return refuse(Code.AlreadyActive, { record, activeRecord })

@@ -11,6 +11,8 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
+import { lastOf } from '../displacement'
+import { getTwins, withoutTwins } from '../twins'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
@@ -109,14 +111,17 @@ function moveLastDay(phase: PhaseRecord, start: Day): Day {
 }
 
 export function moveStart(
-  history: CycleHistory,
+  stored: CycleHistory,
   record: PhaseRecord,
   start: Day,
   options: PhaseStartOptions,
 ): PhasePlan {
+  const history = withoutTwins(stored, record)
   const { previous, next } = getNeighbours(history, record)
   const startDate = startOf(start)
   if (start > lastDayOf(record)) return refuse(Code.EndBeforeStart, { record, startDate })
+  // What ends before the new start is a phase of its own.
+  if (getTwins(stored, record).some((twin) => lastOf(twin) < start)) return refuse(Code.AlreadyActive, { record })
   if (previous && !isOpen(previous) && start <= lastDayOf(previous)) {
     return refuse(Code.AlreadyActive, { record, activeRecord: previous })
   }
