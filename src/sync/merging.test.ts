@@ -82,16 +82,23 @@ test.each([
   }
 })
 
-test('a pregnancy ends the no-period phase that another phone has begun in the same hour', async () => {
+test.each<[string, (app: TestApp) => Promise<unknown>, string]>([
+  [
+    'pregnancy',
+    ({ MemberService: members }) => members.enterPregnancy(members.getMe(), { startDate: day }),
+    '2026-03-09',
+  ],
+  ['period', ({ PeriodService: periods }) => periods.startPeriod(Date.now()), '2026-03-14'],
+])('a %s ends the no-period phase that another phone has begun in the same hour', async (_what, begin, end) => {
   const { a, b, me } = await startTwo()
   await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'noPeriod')
   await b.PeriodService.startNoPeriod(DateTimeUtil.addDays(day, -5))
-  await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: day })
+  await begin(a)
   await syncAll(b, a, b)
-  for (const app of [a, b]) {
-    expect(personOn(app, me)).toMatchObject({ recordMode: 'pregnancy', isPregnant: true })
-    expect(app.PeriodService.getRecords('phases').map(({ endDate }) => endDate)).toContain('2026-03-09')
+  for (const { PeriodService: periods } of [a, b]) {
+    expect(periods.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ endDate: end }])
   }
+  expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 
 test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise<unknown>]>([

@@ -148,7 +148,7 @@ export class CycleRecords {
     return record
   }
 
-  private listEntries({ memberKey }: CycleEntry): CycleEntry[] {
+  listEntries({ memberKey }: CycleEntry): CycleEntry[] {
     const entries = [...this.service.getRecords('periods', true), ...this.service.getRecords('phases', true)]
     return entries.filter((entry) => entry.memberKey === memberKey)
   }

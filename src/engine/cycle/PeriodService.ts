@@ -14,6 +14,7 @@ import type { CycleHistory } from './CycleHistory'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
+import { type CycleEntry, firstOf, listBeside } from './displacement'
 import { getFertilityMarkers } from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
 import { listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
@@ -349,9 +350,23 @@ export class PeriodService extends BaseService {
     )
   }
 
-  /** For a pregnancy that was entered on this phone while another phone entered `phase`, which now makes room for it. */
-  putRoomForPregnancy(change: Change, pregnancy: PhaseRecord, phase: PhaseRecord): void {
-    this.records.putRoomMade(change, pregnancy, [phase])
+  /** Her periods and phases of another kind that share days with `entry`. */
+  listEntriesBeside(entry: CycleEntry): CycleEntry[] {
+    return listBeside(entry, this.records.listEntries(entry))
+  }
+
+  /**
+   * For two entries that were made on two phones at once: the earlier one ends before the later one begins. On the same
+   * day, `own` stays. A pregnancy ends a phase only where its mode has stayed too.
+   */
+  putRoomBetween(change: Change, own: CycleEntry, { recordKey }: CycleEntry): void {
+    const pulled = this.records.listEntries(own).find((entry) => entry.recordKey === recordKey)
+    if (!pulled || !this.records.isWritable(own.memberKey)) return
+    const [earlier, later] = firstOf(own) < firstOf(pulled) ? [own, pulled] : [pulled, own]
+    const isPregnancy = 'phaseType' in later && later.phaseType === Pregnancy
+    const { recordMode } = this.getService('MemberService').getMemberSetting(own.memberKey)
+    if (isPregnancy && 'phaseType' in earlier && recordMode !== Pregnancy) return
+    this.records.putRoomMade(change, later, [earlier])
   }
 
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {

@@ -24,6 +24,14 @@ function excludes(entry: CycleEntry, other: CycleEntry): boolean {
   return !isDeleted(entry) && !(kindOf(entry) === PhaseType.NoPeriod && isPregnancy(other))
 }
 
+/** The records of another kind that share days with `entry`. */
+export function listBeside(entry: CycleEntry, entries: readonly CycleEntry[]): CycleEntry[] {
+  if (isDeleted(entry)) return []
+  return entries
+    .filter((other) => !isDeleted(other) && kindOf(other) !== kindOf(entry))
+    .filter((other) => firstOf(other) <= lastOf(entry) && firstOf(entry) <= lastOf(other))
+}
+
 /** The records that cover the first day of `start`, changed so that they make room for it. */
 export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const day = firstOf(start)

@@ -20,7 +20,7 @@ import {
   toSyncRecord,
 } from '../streams/syncRecords'
 import { isReader, isWriter, putBackUnsent } from './endedRights'
-import { listPregnanciesBeside, putRoomForPregnancies } from './pregnancies'
+import { listEntriesBeside, putRoomBetweenEntries } from './entriesBeside'
 import type { Round } from './Round'
 import { NEVER } from './syncState'
 
@@ -41,7 +41,7 @@ export async function storePulled(
     .flatMap((item) => toSyncRecord(modules, item) ?? [])
     .filter((item) => isWelcome(round, streamKey, item))
   const seen = findLocals(app, records)
-  const wanted = [...(seen.size ? records : []), ...listPregnanciesBeside(app, records)].map(nameOf)
+  const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, records)].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
   const mayWrite = isWriter(app, streamKey)
   const mayEnd = mayWrite && records.some(isMember)
@@ -61,7 +61,7 @@ export async function storePulled(
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
     }
     const isUnsent = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isQueued === true
-    putRoomForPregnancies(app, change, records, isUnsent)
+    putRoomBetweenEntries(app, change, records, isUnsent)
     also(change)
     if (mayWrite && !isWriter(app, streamKey)) putBackUnsent(round, change, streamKey, unsent)
   })

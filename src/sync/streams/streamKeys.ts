@@ -1,5 +1,5 @@
 /** The streams on which a record travels: her private one, and one for each member, named by the member's key. */
-import type { DayEventRecord, MemberRecord, PeriodRecord } from '@/domain/records'
+import type { DayEventRecord, MemberRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { BaseRecord, SettingRecord } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 
@@ -18,6 +18,8 @@ export const isEvent = (item: SyncRecord): item is SyncRecord & { record: DayEve
 
 export const isPeriod = (item: SyncRecord): item is SyncRecord & { record: PeriodRecord } =>
   item.recordType === 'period'
+
+export const isPhase = (item: SyncRecord): item is SyncRecord & { record: PhaseRecord } => item.recordType === 'phase'
 
 export const isSetting = (item: SyncRecord): item is SyncRecord & { record: SettingRecord } =>
   item.recordType === 'setting'
