@@ -196,6 +196,18 @@ describe('a pull', () => {
     expect(weightOn(b)).toBe(52)
   })
 
+  test('gives a record without a time the same one on all phones', async () => {
+    const { a, b, plant } = await startInStep()
+    const me = keyOfMe(a)
+    plant(me, 'period', { ...period('5@1002', me), createTime: undefined, updateTime: undefined })
+    await syncAll(a)
+    tick()
+    await syncAll(b)
+    for (const { phone } of [a, b]) {
+      expect(phone.rows('periods_v2')).toMatchObject([{ create_time: 5, update_time: 5 }])
+    }
+  })
+
   test('skips a record that is too long to be sent back', async () => {
     const { a, plant } = await startInStep()
     const me = a.MemberService.getMe()

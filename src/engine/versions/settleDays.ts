@@ -4,7 +4,7 @@ import type { DayEventRecord, PeriodRecord } from '@/domain/records'
 
 /** Of an event that takes one value a day, such as a note, the value written last stays. */
 export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEventRecord[]): DayEventRecord {
-  const { values = [] } = merged.detail
+  const values = merged.detail.values ?? []
   const isSingle = versions.every(({ detail }) => (detail.values ?? []).length <= 1)
   const takesMany = getEventInfo(merged.eventType)?.isMultiValue ?? true
   if (values.length < 2 || !isSingle || takesMany) return merged

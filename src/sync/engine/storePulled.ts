@@ -140,7 +140,7 @@ function review(
       // A version that is older than all known ones is no news: the server was put back to an earlier state. Later on,
       // times do not tell: earlier versions of the application stamp by a clock that may be slow.
       const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
-      const record = mergeVersions(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
+      const record = tryMerge(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
       if (record === item.record) news.accepted.push(item)
       else news.merged.push({ pulled: item, record })
     } else {
@@ -149,6 +149,16 @@ function review(
     }
   }
   return news
+}
+
+/** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */
+function tryMerge(...[app, known, mine, pulled]: Parameters<typeof mergeVersions>): BaseRecord {
+  try {
+    return mergeVersions(app, known, mine, pulled)
+  } catch (error) {
+    log.error('pulled record cannot be merged', pulled.record.recordKey, error)
+    return pulled.record
+  }
 }
 
 /**

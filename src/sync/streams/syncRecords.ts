@@ -73,7 +73,9 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
     log.error('pulled record is nested too deep', item.recordKey)
     return undefined
   }
-  const record = field.dao.complete(fields)
+  // Its own clock would give each phone another time. The key of a record begins with the time when it was made.
+  const createTime = fields.createTime || Number(/(\d+)@/.exec(item.recordKey)?.[1]) || 1
+  const record = field.dao.complete({ ...fields, createTime, updateTime: fields.updateTime || createTime })
   if (!isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
   if (record.recordKey !== item.recordKey) {
     log.error('pulled record under the name of another', item.recordKey)
