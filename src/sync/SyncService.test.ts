@@ -514,24 +514,23 @@ describe('a shared member', () => {
   })
 
   test('whose stream the server refuses keeps none of hers from going out', async () => {
-    const { a, b, plant } = await startInStep()
-    const me = a.MemberService.getMe()
-    const members = [{ recordKey: me.recordKey, userId: 1001, writable: false }]
-    for (const recordKey of ['5@1002', 'a/5@1002']) {
-      plant(me.recordKey, 'member', { ...me, recordKey, ownerId: 1002, members })
-    }
+    const { ada, server, onServer } = await startJoined(true)
+    server.database.run('delete from shares')
+    const { recordKey } = await ada.MemberService.saveMember(ada.MemberService.newMember('local', 'Mia'))
     await passTime(60_000)
-    console.log(
-      'DBG',
-      a.MemberService.getMembers().map((m) => m.recordKey),
-    )
-    const isKnown = (key: string) => a.MemberService.getMember(key) !== undefined
-    expect(['5@1002', 'a/5@1002'].map(isKnown)).toEqual([true, false])
+    expect(onServer(recordKey)).toMatchObject([{ name: 'Mia' }])
+  })
 
-    const { MemberService: restarted } = await a.restart()
-    await restarted.saveMember(restarted.newMember('local', 'Mia'))
-    await passTime(60_000)
-    expect(b.MemberService.getMembers().map(({ name }) => name)).toContain('Mia')
+  test('whom a friend has invented is followed by nobody', async () => {
+    const { a, plant } = await startInStep()
+    const { MemberService: members } = a
+    const me = members.getMe()
+    const relation = { recordKey: me.recordKey, userId: 1001, writable: false }
+    for (const recordKey of ['5@1002', 'a/5@1002']) {
+      plant(me.recordKey, 'member', { ...me, recordKey, ownerId: 1002, members: [relation] })
+    }
+    await syncAll(a)
+    expect([members.isMemberReadable('5@1002'), members.getMember('a/5@1002')]).toEqual([false, undefined])
   })
 
   test('whom she joins on one phone stays current when the other hears of it', async () => {

@@ -1,3 +1,4 @@
+import type { MemberRecord } from '@/domain/records'
 import { listUneditedMe } from '@/engine/members/ownMember'
 import { isSameVersion } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
@@ -40,6 +41,7 @@ export async function storePulled(
   const records = items
     .flatMap((item) => toSyncRecord(modules, item) ?? [])
     .filter((item) => isWelcome(round, streamKey, item))
+    .map((item) => withoutForeignRelations(round, streamKey, item))
   const seen = findLocals(app, records)
   const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, records)].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
@@ -71,6 +73,12 @@ function isWelcome({ parts, userId }: Round, streamKey: string, item: SyncRecord
   if (mayArrive(parts.app, streamKey, item, userId)) return true
   log.debug('pulled record does not belong on its stream', item.recordType, item.record.recordKey)
   return false
+}
+
+/** Who may see another account's member is told only by her own stream. On this one, any friend could name anybody. */
+function withoutForeignRelations({ userId }: Round, streamKey: string, item: SyncRecord): SyncRecord {
+  const isHome = !isMember(item) || item.record.ownerId === userId || item.record.recordKey === streamKey
+  return isHome ? item : { ...item, record: { ...item.record, members: [] } as MemberRecord }
 }
 
 interface KnownVersions {
