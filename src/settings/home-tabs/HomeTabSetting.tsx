@@ -63,7 +63,9 @@ export function HomeTabSetting() {
             isOn={!!filter[tab.key]?.on}
             isRuled={!isFloating}
             onSwitch={(on) => onItemOn(tab, on)}
-            onSelect={() => void save((stored) => withDefaultTab(stored, tab.key))}
+            onSelect={() => {
+              if (!tab.sel) void save((stored) => withDefaultTab(stored, tab.key))
+            }}
           />
         )}
         onItemsSorted={onItemsSorted}
