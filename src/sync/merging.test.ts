@@ -101,6 +101,14 @@ test.each<[string, (app: TestApp) => Promise<unknown>, string]>([
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 
+test('a pregnancy goes on when an older period within it is corrected on another phone', async () => {
+  const { a, b, me } = await startTwo()
+  await a.MemberService.enterPregnancy(a.MemberService.getMe(), { startDate: new Date('2026-01-20T10:00').getTime() })
+  await b.PeriodService.stopPeriod(new Date('2026-02-03T10:00').getTime())
+  await syncAll(a, b)
+  for (const app of [a, b]) expect(personOn(app, me)).toMatchObject({ isPregnant: true })
+})
+
 test.each<[string, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise<unknown>]>([
   ['her sync is off', ({ SyncService: sync }) => sync.shutdownSync(), ({ SyncService: sync }) => sync.openSync()],
   [

@@ -14,7 +14,7 @@ import type { CycleHistory } from './CycleHistory'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
-import { type CycleEntry, firstOf, listBeside } from './displacement'
+import { type CycleEntry, firstOf, kindOf, listBeside } from './displacement'
 import { getFertilityMarkers } from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
 import { listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
@@ -356,16 +356,17 @@ export class PeriodService extends BaseService {
   }
 
   /**
-   * For two entries that were made on two phones at once: the earlier one ends before the later one begins. On the same
-   * day, `own` stays. A pregnancy ends a phase only where its mode has stayed too.
+   * For two entries that were made on two phones at once. The one that was entered later makes the other give way, as on
+   * one phone. Of two phases it is the one that begins later, and a pregnancy only where its mode has stayed too.
    */
   putRoomBetween(change: Change, own: CycleEntry, { recordKey }: CycleEntry): void {
     const pulled = this.records.listEntries(own).find((entry) => entry.recordKey === recordKey)
     if (!pulled || !this.records.isWritable(own.memberKey)) return
-    const [earlier, later] = firstOf(own) < firstOf(pulled) ? [own, pulled] : [pulled, own]
-    const isPregnancy = 'phaseType' in later && later.phaseType === Pregnancy
+    const arePhases = [own, pulled].every((entry) => 'phaseType' in entry)
+    const orderOf = (entry: CycleEntry) => (arePhases ? firstOf(entry) : entry.createTime)
+    const [earlier, later] = orderOf(own) < orderOf(pulled) ? [own, pulled] : [pulled, own]
     const { recordMode } = this.getService('MemberService').getMemberSetting(own.memberKey)
-    if (isPregnancy && 'phaseType' in earlier && recordMode !== Pregnancy) return
+    if (arePhases && kindOf(later) === Pregnancy && recordMode !== Pregnancy) return
     this.records.putRoomMade(change, later, [earlier])
   }
 

@@ -13,10 +13,10 @@ type Entry = SyncRecord & { record: CycleEntry }
 
 const isEntry = (item: SyncRecord): item is Entry => isPeriod(item) || isPhase(item)
 
-/** The local periods and phases that share days with pulled ones of another kind. */
-export function listEntriesBeside(app: BaseService, pulled: readonly SyncRecord[]): Entry[] {
+/** The local periods and phases that share days with ones of another kind that have arrived. */
+export function listEntriesBeside(app: BaseService, arrived: readonly SyncRecord[]): Entry[] {
   const periods = app.getService('PeriodService')
-  return pulled.filter(isEntry).flatMap(({ module, record }) =>
+  return arrived.filter(isEntry).flatMap(({ module, record }) =>
     periods.listEntriesBeside(record).map((entry) => ({
       module,
       recordType: 'phaseType' in entry ? 'phase' : 'period',
@@ -25,15 +25,15 @@ export function listEntriesBeside(app: BaseService, pulled: readonly SyncRecord[
   )
 }
 
-/** Call this when the pulled records have been stored. `isUnsent` tells whether a local record waits in the queue. */
+/** Call this when the new records of a page have been stored. `isNew` tells whether a local one has yet to be sent. */
 export function putRoomBetweenEntries(
   app: BaseService,
   change: Change,
-  pulled: readonly SyncRecord[],
-  isUnsent: (item: SyncRecord) => boolean,
+  arrived: readonly SyncRecord[],
+  isNew: (item: SyncRecord) => boolean,
 ): void {
-  for (const item of pulled.filter(isEntry)) {
-    for (const own of listEntriesBeside(app, [item]).filter(isUnsent)) {
+  for (const item of arrived.filter(isEntry)) {
+    for (const own of listEntriesBeside(app, [item]).filter(isNew)) {
       app.getService('PeriodService').putRoomBetween(change, own.record, item.record)
     }
   }

@@ -43,7 +43,8 @@ export async function storePulled(
     .filter((item) => isWelcome(round, streamKey, item))
     .map((item) => withoutForeignRelations(round, streamKey, item))
   const seen = findLocals(app, records)
-  const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, records)].map(nameOf)
+  const arrived = records.filter((item) => !seen.has(getSyncRecordKey(nameOf(item))))
+  const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, arrived)].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
   const mayWrite = isWriter(app, streamKey)
   const mayEnd = mayWrite && records.some(isMember)
@@ -62,8 +63,8 @@ export async function storePulled(
     for (const page of [heirs, members, others]) {
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
     }
-    const isUnsent = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isQueued === true
-    putRoomBetweenEntries(app, change, records, isUnsent)
+    const isNew = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isNew === true
+    putRoomBetweenEntries(app, change, arrived, isNew)
     also(change)
     if (mayWrite && !isWriter(app, streamKey)) putBackUnsent(round, change, streamKey, unsent)
   })
@@ -84,6 +85,8 @@ function withoutForeignRelations({ userId }: Round, streamKey: string, item: Syn
 interface KnownVersions {
   versions: readonly BaseRecord[]
   isQueued: boolean
+  /** It was made on this phone and has not been sent. */
+  isNew?: boolean
 }
 
 /**
@@ -100,7 +103,9 @@ function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readon
     if (earlier?.isQueued && row.status === 'init') continue
     // The queue holds only records of the store, so the shape is right.
     const record = parseRecord(row) as BaseRecord | undefined
-    if (record) known.set(key, { versions: [...(earlier?.isQueued ? earlier.versions : []), record], isQueued: true })
+    if (!record) continue
+    if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
+    else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
   }
   return known
 }
