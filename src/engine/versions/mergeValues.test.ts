@@ -41,6 +41,13 @@ test.each<{ what: string; base: object; mine: object; theirs: object; merged: ob
     merged: { values: [at(1, 49), at(2, 51), at(3, 52)] },
   },
   {
+    what: 'a value and its time',
+    base: { values: [at(2, 50), at(3, 60)] },
+    mine: { values: [at(1, 50), at(3, 60), at(4, 50)] },
+    theirs: { values: [at(2, 51), at(3, 60)] },
+    merged: { values: [at(1, 51), at(3, 60), at(4, 50)] },
+  },
+  {
     what: 'an order, which is one value',
     base: { sortedEvents: [1, 2, 3] },
     mine: { sortedEvents: [3, 2, 1] },

@@ -31,7 +31,7 @@ export function mergeValues(known: readonly unknown[], mine: unknown, theirs: un
   if (Array.isArray(mine) && Array.isArray(theirs) && !ORDERS.includes(name)) {
     const lists = known.map((list) => (Array.isArray(list) ? list : []))
     if (SLOTS.includes(name)) return mergeSlots(lists, mine, theirs)
-    const [own, other, ...earlier] = [mine, theirs, ...lists].map(byIdentity)
+    const [own, other, ...earlier] = [mine, theirs, ...lists].map((list) => byIdentity(list, lists[0]))
     // If two items of a list have the same identity, the whole list counts as one value.
     if (own && other && earlier.every(isObject)) {
       return inOrderOfTime(Object.values(mergeFields(earlier, own, other, mergeItems)))
@@ -47,13 +47,13 @@ const choose: typeof mergeValues = (known, mine, theirs) =>
   !isSame(mine, theirs) && known.some((version) => isSame(version, theirs)) ? mine : theirs
 
 /**
- * An item counts whole. Only a relation is merged by field: the owner writes some of its fields, and the friend others.
- * A relation that has been removed stays away, whatever another phone has changed in it.
+ * A relation is merged by field: the owner writes some of its fields, and the friend others. So is a value with a time.
+ * Other items count whole. A relation that has been removed stays away, whatever another phone has changed in it.
  */
 const mergeItems: typeof mergeValues = (known, mine, theirs) => {
-  const [own, other] = [toObject(mine).userId, toObject(theirs).userId]
-  if (own && other) return mergeValues(known, mine, theirs)
-  const isRemoved = (own || other) && known.some((version) => version !== undefined)
+  const [own, other] = [toObject(mine), toObject(theirs)]
+  if ((own.userId && other.userId) || (hasTime(own) && hasTime(other))) return mergeValues(known, own, other)
+  const isRemoved = (own.userId || other.userId) && known.some((version) => version !== undefined)
   return isRemoved ? undefined : choose(known, mine, theirs)
 }
 
@@ -80,11 +80,26 @@ function mergeSlots(known: readonly unknown[][], mine: readonly unknown[], their
   })
 }
 
-/** The items by their identity, or nothing when two have the same one. */
-function byIdentity(list: readonly unknown[]): Fields | undefined {
-  const items = Object.fromEntries(list.map((item) => [identify(item), item]))
+/**
+ * The items by their identity, or nothing when two have the same one. A value that has only got another time keeps the
+ * identity that it had in the `former` list.
+ */
+function byIdentity(list: readonly unknown[], former: readonly unknown[] = []): Fields | undefined {
+  const [present, known] = [new Set(list.map(identify)), new Set(former.map(identify))]
+  const gone = former.filter((item) => hasTime(item) && !present.has(identify(item)))
+  const goneIdentities = new Map(gone.map((item) => [identifyTimeless(item), identify(item)]))
+  const items: Record<string, unknown> = {}
+  for (const item of list) {
+    const [identity, timeless] = [identify(item), identifyTimeless(item)]
+    const hasMoved = hasTime(item) && !known.has(identity) && goneIdentities.has(timeless)
+    items[(hasMoved && goneIdentities.get(timeless)) || identity] = item
+    if (hasMoved) goneIdentities.delete(timeless)
+  }
   return Object.keys(items).length === list.length ? items : undefined
 }
+
+const hasTime = (item: unknown) => isNumber(toObject(item).time)
+const identifyTimeless = (item: unknown) => JSON.stringify({ ...toObject(item), time: 0 })
 
 /** The space at the end keeps the order: an object puts keys that look like numbers first. */
 function identify(item: unknown): string {
