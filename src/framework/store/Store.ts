@@ -11,7 +11,6 @@ type Reads = Map<string, { selector: Selector; value: unknown }>
 type Catalogue = Exclude<keyof ModuleFields, 'name'>
 
 const NO_RECORDS: readonly BaseRecord[] = []
-const FEW_KEYS = 10
 
 /** Everything the screens draw from: settings, running values and the current user's records. */
 export class Store {
@@ -110,12 +109,9 @@ export class Store {
   /** The records of a list that have one of these keys, the deleted ones too. */
   findRecords(module: string, fieldKey: string, recordKeys: ReadonlySet<string>): BaseRecord[] {
     const list = this.getRecords(module, fieldKey)
-    const find = () => list.filter(({ recordKey }) => recordKeys.has(recordKey))
-    // What she saves by a tap is found sooner than every key of ten years is noted.
-    if (recordKeys.size <= FEW_KEYS) return find()
     const known = this.knownKeys.get(`${module}/${fieldKey}`) ?? new KnownKeys()
     this.knownKeys.set(`${module}/${fieldKey}`, known)
-    return known.mayHoldAny(list, recordKeys) ? find() : []
+    return known.mayHoldAny(list, recordKeys) ? list.filter(({ recordKey }) => recordKeys.has(recordKey)) : []
   }
 
   /** Runs `read` and notes what it asked the store for; `isCurrent` stays true until one of those things changes. */

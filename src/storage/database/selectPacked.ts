@@ -26,17 +26,32 @@ export async function selectPacked<T>(
 ): Promise<T[]> {
   const slices = `with recursive slices(start) as (select min(id) from ${table} union
     select (select min(id) from ${table} where id >= start + ${IDS_PER_SLICE}) from slices where start is not null)`
-  const pack = (condition: string) => `(select json_group_array(json_array(${cells.join(',')})) from ${table}
-    where id >= start and id < start + ${IDS_PER_SLICE} and (${where}) and ${condition})`
-  // One Chinese note would double the width of the whole text and slow its decoding. Such rows get their own text.
-  const isAscii = `(${texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')})`
-  const sql = `${slices} select ${pack(isAscii)} as narrow, ${pack(`not ${isAscii}`)} as wide
-    from slices where start is not null`
+  const row = `json_array(${cells.join(',')})`
+  // One Chinese note would double the width of the whole text and slow its decoding. Such a row only leaves its id here.
+  const isAscii = texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')
+  const pack = `(select json_group_array(case when ${isAscii} then ${row} else ${cells[0]} end) from ${table}
+    where id >= start and id < start + ${IDS_PER_SLICE} and (${where}))`
 
   const unpacked: T[] = []
-  await connection.each(sql, [...params, ...params], ({ narrow, wide }) => {
-    const rows: [id: number, ...SqlValue[]][] = JSON.parse(String(narrow)).concat(JSON.parse(String(wide)))
-    for (const row of rows.sort((a, b) => a[0] - b[0])) unpacked.push(unpack(row))
+  const wide = new Map<unknown, number>()
+  await connection.each(`${slices} select ${pack} as rows from slices where start is not null`, params, ({ rows }) => {
+    const packed: (number | string | SqlValue[])[] = JSON.parse(String(rows))
+    // Some SQLite may forget on the way through `case` that a text is JSON.
+    const entries = packed.map((entry): number | SqlValue[] => (typeof entry === 'string' ? JSON.parse(entry) : entry))
+    for (const entry of entries.sort((a, b) => idOf(a) - idOf(b))) {
+      if (typeof entry === 'number') wide.set(entry, unpacked.length++)
+      else unpacked.push(unpack(entry))
+    }
   })
+  if (!wide.size) return unpacked
+
+  const ids = JSON.stringify([...wide.keys()])
+  const select = `select ${row} as row from ${table} where id in (select value from json_each(?))`
+  for (const { row: text } of await connection.all(select, [ids])) {
+    const entry: SqlValue[] = JSON.parse(String(text))
+    unpacked[wide.get(entry[0])!] = unpack(entry)
+  }
   return unpacked
 }
+
+const idOf = (entry: number | readonly SqlValue[]) => Number(typeof entry === 'number' ? entry : entry[0])
