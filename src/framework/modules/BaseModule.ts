@@ -78,7 +78,7 @@ export class BaseModule implements ModuleFields {
     for (const field of this.recordFields) {
       const records = sound
         .filter(({ recordType }) => recordType === field.recordType)
-        .map(({ record }) => ({ ...record, userId: change.userId }))
+        .map(({ record }) => (record.userId === change.userId ? record : { ...record, userId: change.userId }))
       // Each has the shape of its list's type.
       count += change.saveAll(field.key, records as RecordTypes[RecordFieldKey][], needSync).length
     }

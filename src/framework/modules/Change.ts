@@ -78,8 +78,8 @@ export class Change {
     store.stage({ type: 'SaveRecords', ...address, records, replacedIds })
     this.execute(async (connection) => {
       const rows = records.map((record) => this.withRowId(record))
-      const stored = await table.within(connection).saveRecords(this.userId, rows, 'replace')
-      stored.forEach(({ id }, place) => this.noteRowId(records[place]!, id))
+      await table.within(connection).saveRecords(rows, 'replace')
+      rows.forEach(({ id }, place) => this.noteRowId(records[place]!, id))
     })
     if (needSync) this.sendOut(fieldKey, records)
     return records

@@ -80,7 +80,8 @@ export interface RecordTable<T extends BaseRecord = BaseRecord> {
   /** The record as it will be read back, but for its id. */
   stamp(userId: number, record: RecordDraft<T>): T
   saveRecord(userId: number, record: RecordDraft<T>): Promise<T>
-  saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: Exclude<SaveMode, 'ignore'>): Promise<T[]>
+  /** For records that `stamp` has made. One without an id gets that of its row. */
+  saveRecords(stamped: readonly T[], mode: Exclude<SaveMode, 'ignore'>): Promise<void>
   setPatch(userId: number, records: readonly RecordDraft<T>[], mode?: SaveMode): Promise<number>
   getAllRecords(userId?: number): Promise<T[]>
   removeRecords(ids: readonly number[]): Promise<number>

@@ -181,6 +181,9 @@ class HistoryWriter {
 
   private save<K extends RecordFieldKey>(fieldKey: K, records: RecordDraft<RecordTypes[K]>[]): Promise<unknown> {
     const table: RecordTable = this.module.getRecordField(fieldKey)!.dao
-    return table.saveRecords(this.userId, records, '')
+    return table.saveRecords(
+      records.map((record) => table.stamp(this.userId, record)),
+      '',
+    )
   }
 }

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord } from '@/domain/records'
+import type { BaseRecord } from '@/framework/catalogue'
 import type { RecordDraft } from '@/framework/modules/fields'
 import { TestPhone } from '@/shell/testing/TestPhone'
 
@@ -26,6 +27,17 @@ const period = (recordKey: string, more: Partial<PeriodRecord> = {}): RecordDraf
   extra: {},
   ...more,
 })
+
+async function saveAll<T extends BaseRecord>(
+  dao: BaseDao<T>,
+  userId: number,
+  drafts: readonly RecordDraft<T>[],
+  mode: '' | 'replace',
+): Promise<T[]> {
+  const stamped = drafts.map((draft) => dao.stamp(userId, draft))
+  await dao.saveRecords(stamped, mode)
+  return stamped
+}
 
 const keys = (records: { recordKey: string }[]) => records.map(({ recordKey }) => recordKey)
 
@@ -91,7 +103,7 @@ describe('saving many', () => {
   test('a failure in the middle stores nothing, and the next save works', async () => {
     const { dao, phone } = open()
     phone.failStatements(/^insert/, { skip: 1, times: 1 })
-    await expect(dao.saveRecords(0, many, '')).rejects.toThrow('full')
+    await expect(saveAll(dao, 0, many, '')).rejects.toThrow('full')
     await dao.saveRecord(0, period('c'))
     expect(keys(await dao.getAllRecords())).toEqual(['c'])
   })
@@ -99,7 +111,7 @@ describe('saving many', () => {
   test('more rows than one statement can carry are written and removed', async () => {
     const { dao } = open()
     const known = await dao.saveRecord(3, many[7]!)
-    const stored = await dao.saveRecords(3, many.with(7, known), 'replace')
+    const stored = await saveAll(dao, 3, many.with(7, known), 'replace')
     expect(await dao.getAllRecords(3)).toEqual([known, ...stored.toSpliced(7, 1)])
     expect(await dao.removeRecords(stored.map(({ id }) => id))).toBe(4500)
     expect(await dao.getAllRecords()).toEqual([])
@@ -132,7 +144,7 @@ test('a packed table reads back any text, time and id, also beside a cell that J
     createTime: 1_773_540_000_123,
     updateTime: 1_773_540_000_456,
   }))
-  const stored = await dao.saveRecords(7, drafts, '')
+  const stored = await saveAll(dao, 7, drafts, '')
   await dao.saveRecord(8, { ...drafts[0]!, id: 0 })
   const allowCells = phone.failStatements(/^select \* from events_v2/)
   expect(await dao.getAllRecords(7)).toEqual(stored)

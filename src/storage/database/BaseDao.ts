@@ -86,9 +86,8 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return this.use(async (connection) => ({ ...stamped, id: await this.write(connection, stamped) }))
   }
 
-  /** Saves whole rows, all or none, and answers them in their order. A record with an id keeps it. */
-  async saveRecords(userId: number, records: readonly RecordDraft<T>[], mode: '' | 'replace'): Promise<T[]> {
-    const stamped = records.map((record) => this.stamp(userId, record))
+  /** Saves whole rows, all or none. The records are `stamp`'s own copies: one without an id gets that of its row. */
+  async saveRecords(stamped: readonly T[], mode: '' | 'replace'): Promise<void> {
     const [known, added] = [stamped.filter(({ id }) => id), stamped.filter(({ id }) => !id)]
     await this.transaction(async (connection) => {
       for (const slice of toSlices(known, this.columns.length))
@@ -99,7 +98,6 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
         slice.forEach((record, place) => (record.id = lastInsertRowId - slice.length + 1 + place))
       }
     })
-    return stamped
   }
 
   /** Writes many records as new rows, all or none, whatever ids they bring. Answers how many were written. */

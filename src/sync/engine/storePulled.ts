@@ -43,7 +43,7 @@ export async function storePulled(
     .filter((item) => isWelcome(round, streamKey, item))
     .map((item) => withoutForeignRelations(round, streamKey, item))
   const seen = findLocals(app, records)
-  const arrived = records.filter((item) => !seen.has(getSyncRecordKey(nameOf(item))))
+  const arrived = seen.size ? records.filter((item) => !seen.has(getSyncRecordKey(nameOf(item)))) : records
   const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, arrived)].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
   const mayWrite = isWriter(app, streamKey)

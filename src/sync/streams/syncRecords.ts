@@ -66,16 +66,20 @@ export function readPulledItems(records: unknown): PulledItem[] {
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
-  const parsed = item.data.length <= MAX_LENGTH && parseRecord(item)
-  if (!parsed) return undefined
-  const { basedOn, ...fields } = parsed
-  if (isTooDeep(fields)) {
+  const fields = item.data.length <= MAX_LENGTH && parseRecord(item)
+  if (!fields) return undefined
+  // Counting brackets is quicker than a walk through the values, and few texts have so many.
+  const brackets = item.data.split('{').length + item.data.split('[').length
+  if (brackets > MAX_DEPTH && isTooDeep(fields)) {
     log.error('pulled record is nested too deep', item.recordKey)
     return undefined
   }
+  const { basedOn } = fields
+  if (basedOn !== undefined) delete fields.basedOn
   // Its own clock would give each phone another time. The key of a record begins with the time when it was made.
-  const createTime = fields.createTime || Number(/(\d+)@/.exec(item.recordKey)?.[1]) || 1
-  const record = field.dao.complete({ ...fields, createTime, updateTime: fields.updateTime || createTime })
+  fields.createTime ||= Number(/(\d+)@/.exec(item.recordKey)?.[1]) || 1
+  fields.updateTime ||= fields.createTime
+  const record = field.dao.complete(fields)
   if (!isSoundRecord(field, record) || !isNumber(record.ownerId) || record.ownerId <= 0) return undefined
   if (record.recordKey !== item.recordKey) {
     log.error('pulled record under the name of another', item.recordKey)
