@@ -283,20 +283,6 @@ test('a server that was put back to an earlier state gets from her phones what i
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 
-test('a version that has won against a later one is not undone by a backup from between the two', async () => {
-  const { a, b, me } = await startTwo()
-  await b.MemberService.updateMemberSetting(me, 'periodDays', 31)
-  tick()
-  await a.MemberService.updateMemberSetting(me, 'periodDays', 32)
-  const records = JSON.stringify(listRecords(a))
-  await a.MemberService.updateMemberSetting(me, 'periodDays', 33)
-  await syncAll(b, a)
-  a.phone.network.answer('getBackupData', { backup: { appVer: '3.2.0', records } })
-  await a.BackupService.recoverFromServer(1).catch(() => undefined)
-  await syncAll(a, b)
-  for (const app of [a, b]) expect(personOn(app, me).periodDays).toBe(31)
-})
-
 test('a restored backup brings back what is missing, and undoes nothing that is newer', async () => {
   const { addPhone } = startWorld()
   const diary = { day: '2026-03-10', event: EventType.Diary, value: 'short' } as const

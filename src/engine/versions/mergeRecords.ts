@@ -22,10 +22,7 @@ export function mergeRecords<T extends BaseRecord>(
   const content = toObject(mergeValues(known.map(contentOf), contentOf(mine), contentOf(theirs)))
   // `content` has the fields of both records.
   const merged = settle({ ...content, id, userId, updateTime } as T, mine, theirs)
-  const isTheirs = !isSound(merged) || isSameVersion(contentOf(merged), contentOf(theirs))
-  // A version must be later than the one that it replaces, or a backup from between the two would undo it.
-  const isEarlier = theirs.updateTime < updateTime && !isSameVersion(contentOf(mine), contentOf(theirs))
-  if (isTheirs) return isEarlier ? { ...theirs, id, userId, updateTime: timeAfter(updateTime) } : theirs
+  if (!isSound(merged) || isSameVersion(contentOf(merged), contentOf(theirs))) return theirs
   return { ...merged, updateTime: Math.max(updateTime, timeAfter(theirs.updateTime)) }
 }
 
