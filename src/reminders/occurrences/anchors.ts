@@ -22,6 +22,7 @@ export interface CycleFacts {
   predicted: readonly Period[]
   ovulationDays: readonly { time: number; isRecord?: boolean; isPredict?: boolean }[]
   cycleDays: number
+  longestCycleDays: number
   durationDays: number
   pregnancyStart: number | null
   dueDate: number | null
@@ -99,9 +100,13 @@ function periodRange({ beginDate, endDate }: Period, durationDays: number): DayR
   return [first, endDate ? DateTimeUtil.parseDateStr(endDate) : shiftDay(first, durationDays - 1)]
 }
 
-function gapBefore(index: number, { periods, ovulationDays, cycleDays, durationDays }: CycleFacts): Gap {
+function gapBefore(index: number, facts: CycleFacts): Gap {
+  const { periods, ovulationDays, cycleDays, longestCycleDays, durationDays } = facts
   const { beginDate } = periods[index]!
-  const previous = periods[index - 1] ?? { beginDate: DateTimeUtil.addDaysStr(beginDate, -cycleDays) }
+  const last = periods[index - 1]
+  // After a pregnancy, or a long time without records, the cycle did not begin with the period before.
+  const isOneCycle = last && DateTimeUtil.getCalendarDayDiff(last.beginDate, beginDate)! <= longestCycleDays
+  const previous = isOneCycle ? last : { beginDate: DateTimeUtil.addDaysStr(beginDate, -cycleDays) }
   const [, previousEnd] = periodRange(previous, durationDays)
   const begin = DateTimeUtil.parseDateStr(beginDate)
 

@@ -17,6 +17,7 @@ function cycles(recorded: string | undefined, ...beginDates: string[]): CycleFac
     predicted,
     ovulationDays: [],
     cycleDays: 28,
+    longestCycleDays: 56,
     durationDays: 5,
     pregnancyStart: null,
     dueDate: null,
@@ -89,8 +90,11 @@ test('in a short cycle the phases are cut to the days between the periods', () =
   expect(dates(rule('follicular', 'before', 1), facts)).toEqual([])
 })
 
-test('without a recorded period the first cycle is taken to have the usual length', () => {
-  expect(dates(rule('follicular', 'nth', 1), cycles(undefined, '2026-03-29'))).toEqual(['03-06'])
+test.each([
+  { last: 'no period', recorded: undefined },
+  { last: 'one before a pregnancy', recorded: '2025-04-01' },
+])('after $last the first cycle is taken to have the usual length', ({ recorded }) => {
+  expect(dates(rule('follicular', 'nth', 1), cycles(recorded, '2026-03-29'))).toEqual(['03-06'])
 })
 
 test('a predicted ovulation day counts from tomorrow to 200 days ahead', () => {

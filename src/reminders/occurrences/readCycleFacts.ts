@@ -18,6 +18,7 @@ export function readCycleFacts(engine: PeriodService, memberKey: string): CycleF
     predicted,
     ovulationDays: engine.getOvulateDays(periods, memberKey),
     cycleDays: engine.getPeriodDays(memberKey),
+    longestCycleDays: engine.getMaxPeriodDays(memberKey),
     durationDays: engine.getDurationDays(memberKey),
     pregnancyStart: pregnancy && DateTimeUtil.parseDateStr(pregnancy.startDate),
     dueDate: pregnancy?.extra.dueDate || null,

@@ -174,7 +174,9 @@ function cycleSpans({ PeriodService: cycle }: TestApp, memberKey: string, eventT
   return periods
     .map(([begin], index): Span => {
       const assumedBegin = begin - cycle.getPeriodDays(memberKey)
-      const previousEnd = periods[index - 1]?.[1] ?? assumedBegin + cycle.getDurationDays(memberKey) - 1
+      const previous = periods[index - 1] ?? [-Infinity, 0]
+      const isOneCycle = begin - previous[0] <= cycle.getMaxPeriodDays(memberKey)
+      const previousEnd = isOneCycle ? previous[1] : assumedBegin + cycle.getDurationDays(memberKey) - 1
       const between = ovulations.filter(({ day }) => day > previousEnd && day < begin)
       const ovulation = (between.find(({ isRecord }) => isRecord) ?? between[0])?.day ?? begin - 14
       const around = (after: number): Span => [
