@@ -126,3 +126,14 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     }
   })
 })
+
+test('a flight moves no due date', async () => {
+  vi.stubEnv('TZ', 'Asia/Shanghai')
+  onTestFinished(() => void vi.unstubAllEnvs())
+  const { app, notify, me } = await startRemindedPhone('ios')
+  await app.MemberService.enterPregnancy(app.MemberService.getMe(), { startDate: day('2025-07-10') })
+  await notify.saveMemberReminder(me, 'a', { ...dayBefore, eventType: 'dueDate', offsetType: 'on' })
+
+  vi.stubEnv('TZ', 'Europe/London')
+  expect(comingAlarms(await app.restart())).toEqual(['2026-04-16 09:00'])
+})

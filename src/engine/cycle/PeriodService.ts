@@ -282,7 +282,8 @@ export class PeriodService extends BaseService {
   }
 
   getPregnancyDueDate(member?: MemberKey): number | null {
-    return this.getActivePhaseRecord(member, Pregnancy)?.extra.dueDate || null
+    const pregnancy = this.getActivePhaseRecord(member, Pregnancy)
+    return pregnancy && phaseDays.getDueDate(pregnancy)
   }
 
   getPregnancyWeekInfo(member?: MemberKey, time = Date.now()): phaseDays.PregnancyWeekInfo | null {

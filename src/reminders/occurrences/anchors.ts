@@ -92,7 +92,7 @@ export function getEventDates(eventType: NotifyEventType, facts: CycleFacts, now
 
 function pregnancyRange({ pregnancyStart, dueDate }: CycleFacts): DayRange | undefined {
   if (!pregnancyStart) return undefined
-  return [pregnancyStart, dueDate ? DateTimeUtil.getTodayTime(dueDate) : shiftDay(pregnancyStart, PREGNANCY_DAYS)]
+  return [pregnancyStart, dueDate ?? shiftDay(pregnancyStart, PREGNANCY_DAYS)]
 }
 
 function periodRange({ beginDate, endDate }: Period, durationDays: number): DayRange {

@@ -1,5 +1,6 @@
 import type { PhaseRecord } from '@/domain/records'
 import type { PeriodService } from '@/engine/cycle/PeriodService'
+import { getDueDate } from '@/engine/cycle/phases/phaseDays'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { type CycleFacts, mergePeriods } from './anchors'
@@ -21,7 +22,7 @@ export function readCycleFacts(engine: PeriodService, memberKey: string): CycleF
     longestCycleDays: engine.getMaxPeriodDays(memberKey),
     durationDays: engine.getDurationDays(memberKey),
     pregnancyStart: pregnancy && DateTimeUtil.parseDateStr(pregnancy.startDate),
-    dueDate: pregnancy?.extra.dueDate || null,
+    dueDate: pregnancy && getDueDate(pregnancy),
   }
 }
 

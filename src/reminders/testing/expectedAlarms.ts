@@ -147,7 +147,7 @@ function pregnancySpan({ PeriodService: cycle }: TestApp, memberKey: string, eve
   const pregnancy = cycle.getPhaseRecords(memberKey, 'pregnancy').at(-1)
   if (!pregnancy || pregnancy.extra.endTime) return []
   const start = dayOf(pregnancy.startDate)
-  const due = localDay(pregnancy.extra.dueDate!)
+  const due = start + 280
   const spans: Record<string, Span> = {
     earlyPregnancy: [start, start + 90],
     midPregnancy: [start + 91, start + 195],

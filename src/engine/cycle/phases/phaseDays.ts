@@ -3,7 +3,7 @@ import { getPregnancyStage, PhaseType, type PhaseDayMarker, type PregnancyStage 
 import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
-import { dateOf, daysOf, startOf, type Day, type DaySpan } from '../days'
+import { dateOf, dayOf, daysOf, startOf, type Day, type DaySpan } from '../days'
 import { findActivePhase, findPhaseOn, firstDayOf, isPregnancy, lastDayOf } from './phases'
 
 /** From the first day of a pregnancy to its due date. */
@@ -29,6 +29,17 @@ export interface PregnancyReopenInfo {
 /** A pregnancy is planned to last until the day before its due date. */
 export const getPlannedEnd = (start: Day): Day => start + PREGNANCY_DAYS - 1
 
+/**
+ * The start of the due day. It is stored as a time, which is on another day once she is in another time zone. So a due
+ * date beside the usual one stands for that.
+ */
+export function getDueDate(pregnancy: PhaseRecord): number | null {
+  if (!pregnancy.extra.dueDate) return null
+  const stored = dayOf(pregnancy.extra.dueDate)
+  const usual = firstDayOf(pregnancy) + PREGNANCY_DAYS
+  return startOf(Math.abs(stored - usual) === 1 ? usual : stored)
+}
+
 function countWeeks(pregnancy: PhaseRecord, day: Day) {
   const days = day - firstDayOf(pregnancy)
   const week = Math.floor(days / 7)
@@ -38,13 +49,13 @@ function countWeeks(pregnancy: PhaseRecord, day: Day) {
 export function getActivePregnancyWeek(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
   const pregnancy = findActivePhase(history, PhaseType.Pregnancy)
   if (!pregnancy || day < firstDayOf(pregnancy)) return null
-  return { ...countWeeks(pregnancy, day), dueDate: pregnancy.extra.dueDate || null }
+  return { ...countWeeks(pregnancy, day), dueDate: getDueDate(pregnancy) }
 }
 
 export function getPregnancyWeekOn(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
   const pregnancy = findPhaseOn(history, PhaseType.Pregnancy, day)
   if (!pregnancy) return null
-  const dueDate = pregnancy.extra.dueDate || startOf(firstDayOf(pregnancy) + PREGNANCY_DAYS)
+  const dueDate = getDueDate(pregnancy) ?? startOf(firstDayOf(pregnancy) + PREGNANCY_DAYS)
   return { ...countWeeks(pregnancy, day), dueDate }
 }
 
