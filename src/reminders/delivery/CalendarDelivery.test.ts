@@ -174,6 +174,16 @@ test('an event that she deleted in her calendar does not block later changes', a
   expect(alarmsOf(app)).toEqual([])
 })
 
+test('after she has deleted the calendar, the next change brings back the reminders of all members', async () => {
+  const { app, notify, me, other } = await startRemindedPhone('android', { members: [{ name: 'Mia' }] })
+  const date = { ...dayBefore, eventType: 'none', offsetType: 'date', reminderDate: '2026-04-01' } as const
+  await notify.saveMemberReminder(me, 'a', { ...date, content: 'Pill' })
+  calendarOf(app).write({ calendars: [], events: [] })
+
+  await notify.saveMemberReminder(other, 'a', { ...date, content: 'Dentist' })
+  expect(alarmsOf(app)).toEqual(['2026-04-01 09:00 Dentist @Mia', '2026-04-01 09:00 Pill @Me'])
+})
+
 test('a start without a stored calendar replaces the one left behind, though the new one gets its id', async () => {
   const { app, notify, me } = await startRemindedPhone('android')
   await notify.saveMemberReminder(me, 'a', dayBefore)

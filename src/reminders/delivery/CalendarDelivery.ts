@@ -28,19 +28,27 @@ export class CalendarDelivery implements Delivery {
       .getRecords('notifyRecords')
       .filter(({ recordKey }) => recordKey.startsWith(KEY_PREFIX))
       .map(({ recordKey }) => recordKey.slice(KEY_PREFIX.length))
+    const wanted = [...new Set([...plans.keys(), ...written])].map(
+      (memberKey) => [KEY_PREFIX + memberKey, plans.get(memberKey) ?? (() => [])] as const,
+    )
+    if (wanted.every((each) => this.isDelivered(...each))) return
+    // She may have deleted the calendar since the start, and with it the events of all members.
+    await this.verify()
+
     const failures: unknown[] = []
-    for (const memberKey of new Set([...plans.keys(), ...written])) {
+    for (const each of wanted) {
       // What the calendar refuses for one member must not keep the others from their reminders.
-      const delivered = this.deliverTo(KEY_PREFIX + memberKey, plans.get(memberKey) ?? (() => []))
-      await delivered.catch((error: unknown) => failures.push(error))
+      if (!this.isDelivered(...each)) await this.deliverTo(...each).catch((error: unknown) => failures.push(error))
     }
     if (failures.length) throw failures.find((error) => error instanceof DeliveryInDoubt) ?? failures[0]
   }
 
-  private async deliverTo(recordKey: string, plan: Plan): Promise<void> {
-    const { events: recorded = [], updateTime = Date.now() } = this.getNotifyRecord(recordKey) ?? {}
-    if (holdsEvents(recorded, plan(compareSince(updateTime)), this.host.getSetting('calendarId'))) return
+  private isDelivered(recordKey: string, plan: Plan): boolean {
+    const { events = [], updateTime = Date.now() } = this.getNotifyRecord(recordKey) ?? {}
+    return holdsEvents(events, plan(compareSince(updateTime)), this.host.getSetting('calendarId'))
+  }
 
+  private async deliverTo(recordKey: string, plan: Plan): Promise<void> {
     const calendarId = await this.getCalendarId()
     const now = Date.now()
     await rewriteCalendar({
