@@ -8,7 +8,7 @@ export const localNotifications: LocalNotifications = {
   checkPermissions: refused,
   requestPermissions: refused,
   schedule: () => Promise.reject(new Error('notifications are not linked on Android')),
-  hasPending: async () => false,
+  countPending: async () => 0,
   cancelAllPending: nothingToDo,
   removeAllDelivered: nothingToDo,
   setBadgeNumber: nothingToDo,

@@ -42,7 +42,7 @@ export const localNotifications: LocalNotifications = {
     })
   },
 
-  hasPending: async () => (await getAllScheduledNotificationsAsync()).length > 0,
+  countPending: async () => (await getAllScheduledNotificationsAsync()).length,
   cancelAllPending: cancelAllScheduledNotificationsAsync,
   removeAllDelivered: dismissAllNotificationsAsync,
 

@@ -48,7 +48,7 @@ export function createNotificationsStandIn(store: KeyValueStore): LocalNotificat
       write({ scheduled: [...read().scheduled, notification] })
     },
 
-    hasPending: async () => read().scheduled.some(isPending),
+    countPending: async () => read().scheduled.filter(isPending).length,
     cancelAllPending: async () => write({ scheduled: read().scheduled.filter((item) => !isPending(item)) }),
     removeAllDelivered: async () => write({ scheduled: read().scheduled.filter(isPending) }),
     setBadgeNumber: async (badgeNumber) => write({ badgeNumber }),

@@ -20,7 +20,7 @@ export interface LocalNotifications {
   requestPermissions(): Promise<NotificationPermissions>
   /** Fails for a time that has passed, or that comes within the second. */
   schedule(notification: LocalNotification): Promise<void>
-  hasPending(): Promise<boolean>
+  countPending(): Promise<number>
   cancelAllPending(): Promise<void>
   removeAllDelivered(): Promise<void>
   setBadgeNumber(count: number): Promise<void>

@@ -39,6 +39,14 @@ test('sixty are pending at most; the first start after the thirty-first schedule
   expect(alarmsOf(app)[0]).toBe('2026-05-24 12:00 Day 1')
 })
 
+test('a reminder that rang early, while the clock was ahead, is scheduled again by the next start', async () => {
+  const { app, notify, me } = await startRemindedPhone('ios')
+  await notify.saveMemberReminder(me, 'a', dayBefore)
+  const alarms = alarmsOf(app)
+  notificationsOf(app).write({ scheduled: notificationsOf(app).read().scheduled.slice(1) })
+  expect(alarmsOf(await app.restart())).toEqual(alarms)
+})
+
 test('one notification that the system refuses does not hold up the others', async () => {
   const { app, notify, me } = await startRemindedPhone('ios')
   vi.spyOn(app.phone.localNotifications, 'schedule').mockRejectedValueOnce(new Error('refused'))

@@ -48,11 +48,14 @@ export class NotificationDelivery implements Delivery {
     await this.save([], { resetTime: Date.now(), hasMore: false, refreshAfter: null })
   }
 
-  /** A phone that was set up from another's backup has the list of what is pending, and nothing pending. */
+  /**
+   * A phone that was set up from another's backup has the list of what is pending, and nothing pending. And while the
+   * clock was set ahead, reminders have rung that are still to come.
+   */
   async verify(): Promise<void> {
     const stored = this.host.getSetting('notifyTimes')
-    const isListed = 'times' in stored && stored.times.some((time) => time >= Date.now())
-    if (isListed && !(await this.notifications.hasPending())) {
+    const listed = 'times' in stored ? stored.times.filter((time) => time >= Date.now()).length : 0
+    if (listed > 0 && (await this.notifications.countPending()) < listed) {
       await this.save([], { resetTime: 0, hasMore: false, refreshAfter: null })
     }
   }

@@ -26,8 +26,8 @@ export class NotificationImpIOS {
     return allowsAny(await this.notifications.checkPermissions())
   }
 
-  hasPending(): Promise<boolean> {
-    return this.notifications.hasPending()
+  countPending(): Promise<number> {
+    return this.notifications.countPending()
   }
 
   /** Needs no permission. What stayed pending without one would appear as soon as she gave it again. */
