@@ -39,9 +39,10 @@ test.for(SYSTEMS)('%s: a reminder that she switches on reaches the system', asyn
   if (os === 'android') await phone.tap('Continue')
   await phone.tap(phone.all('switch', /^Period 1 Day Prior/)[0]!)
 
-  const due = new Date('2026-04-07T09:00')
-  if (os === 'android') expect(phone.kept(calendar).events[0]).toMatchObject({ startDate: due.toISOString() })
-  else expect(phone.kept(notifications).scheduled[0]).toMatchObject({ trigger: { timestamp: due.getTime() } })
+  const startDate = new Date('2026-04-07T09:00').toISOString()
+  if (os === 'android') expect(phone.kept(calendar).events[0]).toMatchObject({ startDate })
+  // By the clock of wherever she then is.
+  else expect(phone.kept(notifications).scheduled[0]?.trigger).toMatchObject({ month: 4, day: 7, hour: 9, minute: 0 })
 })
 
 test.for(SYSTEMS)('%s: the dialogs of the reminder editor, on a small phone', async (os) => {

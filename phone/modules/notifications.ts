@@ -1,9 +1,11 @@
 import { done, expoModule, type Fake } from '../native/Fake'
 import { createPermission, unasked } from '../native/permission'
 
+type Trigger = Record<'year' | 'month' | 'day' | 'hour' | 'minute' | 'second', number>
+
 export const notifications = () => ({
   ...unasked(),
-  scheduled: [] as { content: object; trigger: { timestamp: number } }[],
+  scheduled: [] as { content: object; trigger: Trigger }[],
   badge: 0,
 })
 
@@ -18,7 +20,8 @@ const UNUSED = [
 
 export default (({ os, keep }) => {
   const kept = keep(notifications)
-  const isPending = ({ trigger }: (typeof kept.scheduled)[number]) => trigger.timestamp >= Date.now()
+  const isPending = ({ trigger: { year, month, day, hour, minute, second } }: (typeof kept.scheduled)[number]) =>
+    new Date(year, month - 1, day, hour, minute, second).getTime() >= Date.now()
 
   const permission = createPermission(os, kept)
 
@@ -35,10 +38,7 @@ export default (({ os, keep }) => {
       requestPermissionsAsync: () => permission.request().then(getPermissionsAsync),
     },
     ExpoNotificationScheduler: {
-      async scheduleNotificationAsync(id: string, content: object, trigger: { timestamp: number }) {
-        // The module counts whole seconds.
-        if (Math.floor(trigger.timestamp / 1000) * 1000 <= Date.now())
-          throw new Error('time interval must be greater than 0')
+      async scheduleNotificationAsync(id: string, content: object, trigger: Trigger) {
         kept.scheduled.push({ content, trigger })
         return id
       },

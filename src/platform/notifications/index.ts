@@ -1,4 +1,5 @@
 import {
+  type CalendarTriggerInput,
   cancelAllScheduledNotificationsAsync,
   dismissAllNotificationsAsync,
   getAllScheduledNotificationsAsync,
@@ -38,7 +39,7 @@ export const localNotifications: LocalNotifications = {
         badge: applicationIconBadgeNumber,
         data: userInfo,
       },
-      trigger: { type: SchedulableTriggerInputTypes.DATE, date: fireDate },
+      trigger: atLocalTime(fireDate),
     })
   },
 
@@ -49,6 +50,25 @@ export const localNotifications: LocalNotifications = {
   async setBadgeNumber(count) {
     await setBadgeCountAsync(count)
   },
+}
+
+/**
+ * A date and a clock time, which iOS reads in the time zone where she then is. An instant would wake her at night after a
+ * flight.
+ */
+function atLocalTime(time: number): CalendarTriggerInput {
+  // Such a trigger is accepted even when it can never fire.
+  if (Math.floor(time / 1000) * 1000 <= Date.now()) throw new Error('its time has passed')
+  const date = new Date(time)
+  return {
+    type: SchedulableTriggerInputTypes.CALENDAR,
+    year: date.getFullYear(),
+    month: date.getMonth() + 1,
+    day: date.getDate(),
+    hour: date.getHours(),
+    minute: date.getMinutes(),
+    second: date.getSeconds(),
+  }
 }
 
 function toPermissions({ ios }: NotificationPermissionsStatus): NotificationPermissions {
