@@ -55,7 +55,7 @@ test('nothing that she changes on the phone throws her typing away, and no layou
   expect(read('ios/*/Info.plist')).toMatch(/<key>ExpoLocalization_supportsRTL<\/key>\s*<false\/>/)
 })
 
-test("Android's backup takes the database only when encrypted end to end, and never the secure store", () => {
+test("Android's backup is encrypted or goes straight to her next phone, and never holds the secure store", () => {
   expect(read('android/app/src/main/AndroidManifest.xml')).toMatch(
     /allowBackup="true".*fullBackupContent="@xml\/backup_rules" android:dataExtractionRules="@xml\/data_extraction_rules"/,
   )
@@ -64,9 +64,10 @@ test("Android's backup takes the database only when encrypted end to end, and ne
 
   expect(rules('xml/backup_rules')).toContain('<exclude domain="file" path="."/>')
   expect(rules('xml/backup_rules')).not.toContain('<include')
-  expect(rules('xml-v28/backup_rules')).toContain(
-    '<include domain="file" path="." requireFlags="clientSideEncryption"/>',
-  )
+  expect(found(rules('xml-v28/backup_rules'), /<include domain="file" path="\."(.*)\/>/g)).toEqual([
+    ' requireFlags="clientSideEncryption"',
+    ' requireFlags="deviceToDeviceTransfer"',
+  ])
   expect(rules('xml-v28/backup_rules')).toContain(withoutSecrets)
   const [cloud, transfer] = rules('xml/data_extraction_rules').split('</cloud-backup>')
   expect(cloud).toMatch(/<cloud-backup disableIfNoEncryptionCapabilities="true">\s*<include domain="file" path="."\/>/)

@@ -23,7 +23,11 @@ const RULES = {
     'full-backup-content',
     ['root', 'file', 'database', 'sharedpref', 'external'].map((domain) => `<exclude domain="${domain}" path="."/>`),
   ),
-  'xml-v28/backup_rules.xml': element('full-backup-content', records(' requireFlags="clientSideEncryption"')),
+  // From one phone straight to the next, no cloud keeps a copy. That way does not count as encrypted.
+  'xml-v28/backup_rules.xml': element(
+    'full-backup-content',
+    records(' requireFlags="clientSideEncryption"', ' requireFlags="deviceToDeviceTransfer"'),
+  ),
   // From Android 12 on.
   'xml/data_extraction_rules.xml': element('data-extraction-rules', [
     ...element('cloud-backup', records(''), ' disableIfNoEncryptionCapabilities="true"'),
@@ -31,7 +35,10 @@ const RULES = {
   ]),
 }
 
-/** Keeps her records in Android's backup only where the phone encrypts it end to end. */
+/**
+ * Keeps her records in Android's backup only where the phone encrypts it end to end. They also go along when she moves
+ * to another phone.
+ */
 module.exports = (config) => withRulesNamed(withRuleFiles(config))
 
 const withRuleFiles = (config) =>
