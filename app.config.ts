@@ -71,8 +71,6 @@ const config: ExpoConfig = {
     ['expo-notifications', { enableRemoteNotifications: false }],
     // None of its languages runs from the right, so a phone in Arabic or Hebrew must not mirror it.
     ['expo-localization', { supportedLocales: LANGUAGES, supportsRTL: false }],
-    // Also in the theme: the module sets a style once a process, and Android may make the window anew within it.
-    ['expo-navigation-bar', { style: 'dark' }],
     'expo-sqlite',
     // Its own rules for Android's backup would leave the database out.
     ['expo-secure-store', { configureAndroidBackup: false, faceIDPermission: false }],

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 
 import { SYSTEMS } from './bundle/build'
+import { navigationBar } from './modules/appearance'
 import { calendar } from './modules/calendar'
 import { type NativePhone, startPhone } from './NativePhone'
 
@@ -20,8 +21,10 @@ test.for(['old first', 'new first'] as const)('Android makes the window anew: a 
   await phone.emit('keyboardDidShow', { endCoordinates: { height: 300 } })
   expect(bottom()).toBeLessThan(free)
   phone.settings.locale = 'zh-TW'
+  phone.kept(navigationBar).style = 'light'
 
   await phone.remakeWindow(order)
+  expect(phone.kept(navigationBar).style).toBe('dark')
   expect(phone.all('dialog', '手勢密碼解鎖')).toHaveLength(1)
   await unlock(phone)
   await phone.open('AddMember')

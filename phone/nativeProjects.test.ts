@@ -101,6 +101,7 @@ test('both systems show a light application by day and night', () => {
   const styles = read('android/app/src/main/res/values/styles.xml')
   expect(styles).toContain('<style name="AppTheme" parent="Theme.AppCompat.Light.NoActionBar">')
   expect(styles).toMatch(/android:forceDarkAllowed"[^>]*>false</)
+  expect(styles).toContain('<item name="android:windowLightStatusBar">true</item>')
 })
 
 test('both systems may tell of the applications that the links ask about', () => {

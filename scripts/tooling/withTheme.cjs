@@ -4,6 +4,8 @@ const THEME = 'AppTheme'
 const VALUES = [
   // No list stretches or glows at its ends.
   { name: 'android:overScrollMode', value: 'never' },
+  // Dark symbols from the first frame. The script sets them too, but a new window may not be ready for it.
+  { name: 'android:windowLightStatusBar', value: 'true' },
   // Some makers' dark mode inverts the colours of a light application.
   { name: 'android:forceDarkAllowed', value: 'false', targetApi: '29' },
 ]

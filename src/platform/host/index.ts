@@ -1,9 +1,12 @@
-import { registerRootComponent } from 'expo'
-import { NavigationBar } from 'expo-navigation-bar'
+import { registerRootComponent, requireOptionalNativeModule } from 'expo'
 import * as SplashScreen from 'expo-splash-screen'
-import { AppRegistry, Platform, StatusBar } from 'react-native'
+import { AppRegistry, StatusBar } from 'react-native'
 
 import type { Host } from './types'
+
+interface NavigationBar {
+  setStyle(style: 'dark'): Promise<void>
+}
 
 export const host: Host = {
   start(appName, loadRoot) {
@@ -17,7 +20,11 @@ export const host: Host = {
 
   styleSystemBars() {
     StatusBar.setBarStyle('dark-content')
-    if (Platform.OS === 'android') NavigationBar.setStyle('dark')
+    // Past its package, which sends a style only once. React Native gives each new window white buttons if the phone is
+    // in dark mode. Null on iOS; fails while Android is still making the window.
+    requireOptionalNativeModule<NavigationBar>('ExpoNavigationBar')
+      ?.setStyle('dark')
+      .catch(() => {})
   },
 
   // A phone takes it from the texts themselves.

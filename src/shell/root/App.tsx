@@ -9,6 +9,7 @@ import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
 import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
+import { appEvents } from '@/platform/app-events'
 import { host } from '@/platform/host'
 import { softKeyboard } from '@/platform/keyboard'
 import { getColor } from '@/resources/colors'
@@ -51,8 +52,9 @@ function Root() {
   const language = useLanguage()
 
   useEffect(() => {
-    host.styleSystemBars()
     softKeyboard.forget()
+    host.styleSystemBars()
+    return appEvents.onForeground(() => host.styleSystemBars())
   }, [])
   useEffect(() => host.setLanguage(language), [language])
   useBadgeReset()
