@@ -71,7 +71,7 @@ export class AppModule extends BaseModule {
       new ServerService(phone.fetch),
       new SettingService(settingDao, phone.keyValueStore),
       new LoginService(phone),
-      new PeriodService(phone.device),
+      new PeriodService(phone),
       new EventService(),
       new MemberService(),
       new StatService(),

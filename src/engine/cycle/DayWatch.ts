@@ -1,3 +1,5 @@
+import type { AppEvents } from '@/platform/app-events/types'
+
 const POLL_MS = 10_000
 
 /**
@@ -5,18 +7,27 @@ const POLL_MS = 10_000
  */
 export class DayWatch {
   private lastDate = new Date().toDateString()
-  private timer: ReturnType<typeof setInterval> | undefined
+  private end = () => {}
 
-  constructor(private readonly onNewDay: () => void) {}
+  constructor(
+    private readonly appEvents: AppEvents,
+    private readonly onNewDay: () => void,
+  ) {}
 
   start(): void {
     this.stop()
-    this.timer = setInterval(() => this.check(), POLL_MS)
+    const check = () => this.check()
+    const timer = setInterval(check, POLL_MS)
+    // While an Android phone sleeps, the time of its timers stands still.
+    const stopListening = this.appEvents.onForeground(check)
+    this.end = () => {
+      clearInterval(timer)
+      stopListening()
+    }
   }
 
   stop(): void {
-    clearInterval(this.timer)
-    this.timer = undefined
+    this.end()
   }
 
   private check(): void {

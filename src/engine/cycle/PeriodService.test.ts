@@ -13,14 +13,19 @@ afterEach(() => {
   vi.unstubAllEnvs()
 })
 
-test('a new day is noticed within ten seconds, also exactly a month later', async () => {
+test('a new day is noticed within ten seconds, also exactly a month later, and at once when she comes back', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
-  const { cycle } = await startCycle()
+  const { app, cycle } = await startCycle()
   vi.advanceTimersByTime(10_000)
   expect(cycle.getRunningState('crossDateCounter')).toBe(0)
-  for (const time of ['2026-07-02T00:00', '2026-08-02T08:00']) {
+  const tenSeconds = () => vi.advanceTimersByTime(10_000)
+  for (const [time, pass] of [
+    ['2026-07-02T00:00', tenSeconds],
+    ['2026-08-02T08:00', tenSeconds],
+    ['2026-08-03T07:00', () => app.phone.comeToForeground()],
+  ] as const) {
     vi.setSystemTime(new Date(time))
-    vi.advanceTimersByTime(10_000)
+    pass()
     expect(cycle.getRunningState('crossDateCounter')).toBe(Date.now())
   }
 })

@@ -7,6 +7,7 @@ import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
 import { log } from '@/framework/util/log'
+import type { AppEvents } from '@/platform/app-events/types'
 import type { Device } from '@/platform/device/types'
 import { dumpOldTables } from '@/storage/previousTables'
 
@@ -62,10 +63,13 @@ const dayStartOrNow = (day: MaybeTime) => (day ? DateTimeUtil.getTodayTime(day) 
 export class PeriodService extends BaseService {
   private readonly records = new CycleRecords(this)
   private readonly phaseCommands = new PhaseCommands(this.records)
-  private readonly dayWatch = new DayWatch(() => this.updateRunningState('crossDateCounter', Date.now()))
+  private readonly device: Device
+  private readonly dayWatch: DayWatch
 
-  constructor(private readonly device: Device) {
+  constructor({ device, appEvents }: { device: Device; appEvents: AppEvents }) {
     super('PeriodService')
+    this.device = device
+    this.dayWatch = new DayWatch(appEvents, () => this.updateRunningState('crossDateCounter', Date.now()))
   }
 
   override onDataLoaded(): void {
