@@ -56,7 +56,7 @@ describe.for(SYSTEMS)('%s', (os) => {
     expect(phone.kept(copied)).toEqual(['Text'])
     expect(phone.kept(shared)).toMatchObject([{ url: 'file:///cache/a.png', mimeType: 'image/png' }])
     expect(phone.kept(alerts)).toEqual([{ title: 'Title', message: 'Message' }])
-    expect(phone.kept(felt)).toEqual([os === 'ios' ? 'light' : 'keyboard-press'])
+    expect(phone.kept(felt)).toEqual([os === 'ios' ? 'light' : 'keyboard-tap'])
   })
 
   test('a view is captured and handed to the share sheet', async () => {

@@ -11,9 +11,10 @@ import type { Haptics } from './types'
 
 const IOS = { light: ImpactFeedbackStyle.Light, medium: ImpactFeedbackStyle.Medium, heavy: ImpactFeedbackStyle.Heavy }
 
-// Android's own touch feedback: `impactAsync` would run the vibration motor there.
+// Android's own touch feedback: `impactAsync` would run the vibration motor there. The first two are alike on every
+// phone, but "Keyboard_Press" fails before Android 8.1.
 const ANDROID = {
-  light: AndroidHaptics.Keyboard_Press,
+  light: AndroidHaptics.Keyboard_Tap,
   medium: AndroidHaptics.Keyboard_Tap,
   heavy: AndroidHaptics.Long_Press,
 }
