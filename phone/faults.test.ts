@@ -8,6 +8,7 @@ const FINDINGS: Record<PlantedFault, RegExp> = {
   shareOfNothing: /A view around button "Go" has no size/,
   strayText: /"Hello" stands outside a text view/,
   squeezedText: /"Hello" has no size/,
+  lowField: /textbox "Name" is lower than its letters/,
   browserStyle: /does not know the style "whiteSpace"/,
   browserLength: /no such length as "10em"/,
   underStatusBar: /under the status bar/,

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { Pressable, ScrollView, Text, View, type ViewStyle } from 'react-native'
+import { Pressable, ScrollView, Text, TextInput, View, type ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
 
 const Button = ({ style }: { style?: object }) => (
@@ -43,6 +43,7 @@ const PLANTED = {
   ),
   strayText: <View>Hello</View>,
   squeezedText: <Text style={{ height: 0 }}>Hello</Text>,
+  lowField: <TextInput aria-label="Name" style={{ marginTop: 100, height: 20, fontSize: 30 }} />,
   browserStyle: <Button style={{ marginTop: 100, whiteSpace: 'nowrap' }} />,
   browserLength: <Button style={{ marginTop: 100, width: '10em' }} />,
   underStatusBar: <Button />,

@@ -8,6 +8,7 @@ import {
   isControl,
   isDrawing,
   isDrawn,
+  isField,
   isInReach,
   isScroller,
   isText,
@@ -30,6 +31,7 @@ export function findFaults(screen: Screen, knownStyles: object): string[] {
       ...strangeStyles(view, knownStyles),
     ]),
     ...flatten(screen.root, isDrawn).flatMap(withoutSize),
+    ...flatten(screen.root, isDrawn).filter(isField).flatMap(lowField),
     ...findCrowding(screen),
     ...inReach.filter(isControl).flatMap((control) => outOfReach(control, headers, screen)),
   ]
@@ -64,6 +66,12 @@ function withoutSize(view: View): string[] {
   const content = isContent(view) ? view : view.children.flatMap((child) => flatten(child, isInFlow)).find(isContent)
   if (!content) return []
   return [`${content === view ? '' : 'A view around '}${describe(content)} has no size: ${width} × ${height}`]
+}
+
+/** `findCrowding` sees texts without room, but not what she has yet to type. */
+function lowField(view: View): string[] {
+  const [{ fontSize }, { height }] = [view.props, view.box]
+  return fontSize > height ? [`${describe(view)} is lower than its letters: ${height} instead of ${fontSize}`] : []
 }
 
 const layerOf = (view: View) =>

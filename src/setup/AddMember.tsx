@@ -1,11 +1,12 @@
-import { type ComponentRef, useEffect, useRef, useState } from 'react'
-import { StyleSheet, TextInput, View } from 'react-native'
+import { useEffect, useRef, useState } from 'react'
+import { StyleSheet, type TextInputInstance, View } from 'react-native'
 
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useScreenStands } from '@/framework/navigation/ScreenBody'
 import { useService } from '@/framework/store/hooks'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { getColor } from '@/resources/colors'
@@ -21,7 +22,7 @@ const MAX_NAME_LENGTH = 20
 export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
   const { t } = useTrans()
   const members = useService('MemberService')
-  const input = useRef<ComponentRef<typeof TextInput>>(null)
+  const input = useRef<TextInputInstance>(null)
   const [name, setName] = useState('')
   const [error, setError] = useState<TextKey>()
   useAnnouncement(error && t(error))
@@ -61,7 +62,7 @@ export function AddMember({ navigation }: ScreenProps<'AddMember'>) {
       onNext={onNext}
     >
       <View style={styles.field}>
-        <TextInput
+        <TextField
           ref={input}
           aria-label={t('member.nicknamePlaceholder')}
           placeholder={t('member.nicknamePlaceholder')}

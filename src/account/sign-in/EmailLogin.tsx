@@ -1,13 +1,5 @@
 import { type Ref, useRef, useState, useSyncExternalStore } from 'react'
-import {
-  Keyboard,
-  ScrollView,
-  StyleSheet,
-  TextInput,
-  type TextInputInstance,
-  type TextInputProps,
-  View,
-} from 'react-native'
+import { Keyboard, ScrollView, StyleSheet, type TextInputInstance, type TextInputProps, View } from 'react-native'
 
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
@@ -16,6 +8,7 @@ import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
@@ -95,7 +88,7 @@ function Field({ label, ...props }: TextInputProps & { ref?: Ref<TextInputInstan
   return (
     <>
       <VeltoText style={pageStyles.heading}>{label}</VeltoText>
-      <TextInput
+      <TextField
         {...props}
         aria-label={label}
         autoCapitalize="none"

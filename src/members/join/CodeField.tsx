@@ -1,7 +1,8 @@
 import { useState } from 'react'
-import { StyleSheet, TextInput, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -31,7 +32,7 @@ export function CodeField({ value, hint, onChange, onSubmit }: CodeFieldProps) {
       <VeltoText aria-hidden numberOfLines={1} allowFontScaling={false} style={isBlank ? styles.hint : styles.code}>
         {isBlank ? hint : value.toUpperCase()}
       </VeltoText>
-      <TextInput
+      <TextField
         autoFocus
         caretHidden
         aria-label={hint}

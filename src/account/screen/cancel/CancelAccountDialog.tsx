@@ -1,5 +1,5 @@
 import type { Ref } from 'react'
-import { Keyboard, StyleSheet, TextInput, View } from 'react-native'
+import { Keyboard, StyleSheet, View } from 'react-native'
 
 import { KnownLang } from '@/framework/constants'
 import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
@@ -8,6 +8,7 @@ import { TickLine } from '@/framework/ui/dialogs/TickLine'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { Shaking } from '@/framework/ui/shake/Shaking'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -57,7 +58,7 @@ export function CancelAccountDialog({ ref }: { ref?: Ref<DialogHandle<[onOK: () 
       <DialogBody>
         {inputStep ? (
           <View key="phrase" style={[styles.phraseStep, { minHeight: state.bodyHeight }]}>
-            <TextInput
+            <TextField
               autoFocus
               autoCorrect={false}
               autoCapitalize="none"

@@ -1,11 +1,12 @@
 import type { ReactNode, Ref } from 'react'
-import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native'
+import { StyleSheet, type TextInputProps, View } from 'react-native'
 
 import { getBaseColor } from '@/resources/colors'
 import { getBaseFont } from '@/resources/fonts'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { getFieldStyle } from '../text/getFieldStyle'
+import { TextField } from '../text/TextField'
 import { ConfirmFrame, type ConfirmProps } from './ConfirmFrame'
 import type { DialogHandle } from './CuteAlert'
 import { DialogBody, DialogError } from './DialogBody'
@@ -60,7 +61,7 @@ export function PromptDialog({ ref, allowEmpty, inputProps, renderBelow, ...prop
     <ConfirmFrame keepShowing {...props} ref={frame} title={title} onOK={onOK} onCancel={onCancel}>
       <DialogBody>
         <View style={styles.field}>
-          <TextInput
+          <TextField
             autoFocus
             aria-label={title || t('dlg.pleaseInput')}
             enterKeyHint="done"

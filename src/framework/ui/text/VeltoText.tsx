@@ -8,7 +8,7 @@ import type { FontStyle } from '@/resources/fonts'
 import { splitLatinRuns } from './latinRuns'
 
 /** Layouts stand letters of twice the usual size, and an iPhone offers more. */
-const LARGEST = 2
+export const LARGEST = 2
 
 /** The text view of the application: Chinese in the main face, letters and digits in its rounded companion. */
 export function VeltoText({ style, children, ...props }: ComponentProps<typeof Text>) {

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native'
 import { useSyncExternalStore } from 'react'
-import { Keyboard, StyleSheet, TextInput, View } from 'react-native'
+import { Keyboard, StyleSheet, View } from 'react-native'
 
 import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager, useRead } from '@/framework/store/hooks'
@@ -8,6 +8,7 @@ import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { TouchCatcher } from '@/framework/ui/touch/TouchCatcher'
@@ -70,7 +71,7 @@ export function NotePage({ place }: NotePageProps) {
             <VeltoText style={[getFont('Font-12B-Black20'), { color: saveColor }]}>{t('common.save')}</VeltoText>
           </Touchable>
         </View>
-        <TextInput
+        <TextField
           multiline
           aria-label={t('event.myDiary')}
           placeholder={t('status.notePlaceholder')}

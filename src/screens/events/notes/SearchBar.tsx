@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { StyleSheet, TextInput, View } from 'react-native'
+import { StyleSheet, View } from 'react-native'
 
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
+import { TextField } from '@/framework/ui/text/TextField'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -34,7 +35,7 @@ export function SearchBar({ onSearch }: { onSearch: (text: string) => void }) {
   return (
     <View style={styles.bar}>
       <MyImage source={getBaseIcon('lineal-color', 'bar-search-unselected')} style={styles.searchIcon} />
-      <TextInput
+      <TextField
         role="searchbox"
         aria-label={t('a11y.search')}
         placeholder={t('event.searchPlaceholder')}
