@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 
 import { keyOfMe, startWorld, syncAll, tick } from '@/sync/testing/phones'
 
@@ -53,6 +53,22 @@ test('an undone period gives the phase back, but not the days of a later one', a
   expect(storedPhases(cycle)).toEqual([[-90, -21]])
   await cycle.cancelPeriod(day(-20))
   expect(storedPhases(cycle)).toEqual([[-90, null]])
+})
+
+test('nor does a pregnancy get back the days of a period whose start was moved there and back', async () => {
+  const { cycle } = await startCycle()
+  await startPregnancy(cycle, day(-9))
+  for (const [start, force] of [
+    [-5, true],
+    [-9, true],
+    [-6, false],
+  ] as const) {
+    vi.setSystemTime(Date.now() + 1000)
+    await cycle.startPeriod(day(start), force)
+  }
+  await cycle.cancelPeriod(day(-6))
+  await cycle.cancelPeriod(day(-9))
+  expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
 test('her other phone can give the period back too', async () => {

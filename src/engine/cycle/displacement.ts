@@ -81,7 +81,7 @@ function takeBack<T extends CycleEntry>(entry: T, start: CycleEntry, entries: re
   const above = displaced[place]
   if (above) {
     // A later record has displaced the entry too. Its mark takes over this end, and restores it when that record goes.
-    const merged = displaced.map((other) => (other === above ? { ...above, date, time } : other))
+    const merged = displaced.map((other) => (other === above ? { ...above, date, time, since } : other))
     return { ...entry, extra: { ...entry.extra, displaced: merged } }
   }
 
