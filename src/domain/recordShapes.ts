@@ -16,7 +16,7 @@ import {
 } from '@/framework/util/shapes'
 
 import { PhaseType } from './cycle/phases'
-import type { DayEventRecord, Displacement, EventValue, NetworkInfo } from './records'
+import type { DayEventRecord, Displacement, EventValue, MovedBoundary, NetworkInfo } from './records'
 
 const isKey: Shape<string> = (value) => isText(value) && value !== ''
 
@@ -42,6 +42,11 @@ const isAnything = () => true
 const times = { beginTime: isNumber, endTime: isNumber }
 const movedFields = { date: isDate, time: optional(isNumber), movedTo: optional(isDate) }
 const moved = withFields<Omit<Displacement, 'by' | 'since'>>(movedFields)
+const movedBoundary: Shape<MovedBoundary> = withFields<MovedBoundary>({
+  ...movedFields,
+  end: optional(moved),
+  before: (value) => optional(movedBoundary)(value),
+})
 const movedPhase = withFields<Omit<Displacement<string | null>, 'by' | 'since'>>({
   ...movedFields,
   date: optional(isDate),
@@ -82,8 +87,8 @@ export const recordShapes = {
     extra: optional(
       withOptional({
         ...times,
-        formerStart: withFields({ ...movedFields, end: optional(moved) }),
-        formerEnd: moved,
+        formerStart: movedBoundary,
+        formerEnd: movedBoundary,
         displaced: listOf(moved),
       }),
     ),

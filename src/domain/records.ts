@@ -14,6 +14,13 @@ export interface FormerBoundary<D = string> {
   movedTo: string
 }
 
+export interface MovedBoundary extends FormerBoundary {
+  /** The period's end, if the command that moved the start has moved it too. */
+  end?: FormerBoundary
+  /** The move before this one, so that she can undo both. */
+  before?: MovedBoundary
+}
+
 /** The end of a record that had to make room for another one. */
 export interface Displacement<D = string> extends Omit<FormerBoundary<D>, 'movedTo'> {
   /** The key of the other record, and its `updateTime` when it displaced this one. */
@@ -32,9 +39,8 @@ export interface PeriodRecord extends BaseRecord {
     beginTime?: number
     endTime?: number
     importSource?: 'imageRecognition'
-    /** Has the end too, if the command has moved both. */
-    formerStart?: FormerBoundary & { end?: FormerBoundary }
-    formerEnd?: FormerBoundary
+    formerStart?: MovedBoundary
+    formerEnd?: MovedBoundary
     /** The latest comes last. */
     displaced?: readonly Displacement[]
   }

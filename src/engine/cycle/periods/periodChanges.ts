@@ -68,7 +68,8 @@ export function startPeriod(history: CycleHistory, day: Day, force: boolean): Pe
   const beginDate = dateOf(day)
   const endDate = runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate
   const end = { date: next.endDate, movedTo: endDate }
-  const formerStart = { date: next.beginDate, time: next.extra.beginTime, movedTo: beginDate, end }
+  const { beginTime: time, formerStart: before } = next.extra
+  const formerStart = { date: next.beginDate, time, movedTo: beginDate, end, before }
   return { ...next, beginDate, endDate, extra: { ...next.extra, beginTime: atClockOf(day, now), formerStart } }
 }
 
@@ -83,7 +84,8 @@ export function stopPeriod(history: CycleHistory, day: Day): PeriodRecord {
   const period = findPeriodToEnd(history, day)
   if (!period) throw new Error('not in duration, nor in post duration')
   const stopped = withEnd(period, day, history.now)
-  const formerEnd = { date: period.endDate, time: period.extra.endTime, movedTo: stopped.endDate }
+  const { endTime: time, formerEnd: before } = period.extra
+  const formerEnd = { date: period.endDate, time, movedTo: stopped.endDate, before }
   return { ...stopped, extra: { ...stopped.extra, formerEnd } }
 }
 
@@ -97,9 +99,9 @@ export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
   if (formerStart?.movedTo !== period.beginDate || formerStart.date > period.endDate) {
     return { ...period, status: RecordStatus.Deleted }
   }
-  const { date: beginDate, time: beginTime, end } = formerStart
+  const { date: beginDate, time: beginTime, end, before } = formerStart
   const endDate = end?.movedTo === period.endDate ? end.date : period.endDate
-  return { ...period, beginDate, endDate, extra: { ...extra, beginTime } }
+  return { ...period, beginDate, endDate, extra: { ...extra, beginTime, formerStart: before } }
 }
 
 export function setStartTime(history: CycleHistory, day: Day, time: number): PeriodRecord {
@@ -136,7 +138,11 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
   const { formerEnd, ...extra } = period.extra
   if (formerEnd?.movedTo === period.endDate && formerEnd.date >= period.beginDate) {
     const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(others, beginOf(period)))
-    return { ...period, endDate: dateOf(end), extra: { ...extra, endTime: formerEnd.time } }
+    return {
+      ...period,
+      endDate: dateOf(end),
+      extra: { ...extra, endTime: formerEnd.time, formerEnd: formerEnd.before },
+    }
   }
   const usualEnd = getFittingEnd(others, beginOf(period))
   return withEnd(period, endOf(period) === today && today >= usualEnd ? today + 1 : usualEnd, now)

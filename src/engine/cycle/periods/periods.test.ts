@@ -211,6 +211,22 @@ test('an end and a start that were moved go back to where they were', async () =
   expect(cycle.getPeriods()).toEqual([])
 })
 
+test('a boundary that was moved twice goes back in two steps', async () => {
+  const { cycle } = await startCycle({ periods: [[-17, -13]] })
+  for (const first of [-19, -21]) await cycle.startPeriod(day(first))
+  for (const last of [-11, -9]) await cycle.stopPeriod(day(last))
+  const undone = []
+  for (const first of [-21, -19]) {
+    await cycle.resetEndTime(cycle.getPeriods()[0]!)
+    await cycle.cancelPeriod(day(first))
+    undone.push(...spans(cycle.getPeriods()))
+  }
+  expect(undone).toEqual([
+    [-19, -11],
+    [-17, -13],
+  ])
+})
+
 test('an end that she has changed since leaves no period that ends before it begins', async () => {
   const { cycle } = await startCycle({ periods: [[-26, -22]] })
   await cycle.startPeriod(day(-30))

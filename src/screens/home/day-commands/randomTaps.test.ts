@@ -26,7 +26,8 @@ const steps = fc.array(
     ago: fc.oneof(fc.nat(9), fc.nat(60)),
     boundary: fc.constantFrom('start', 'end'),
     merges: fc.boolean(),
-    undoes: fc.boolean(),
+    /** So many of the last taps, the latest first. */
+    undoes: fc.constantFrom(0, 0, 1, 3),
   }),
   { minLength: 5, maxLength: 14 },
 )
@@ -104,11 +105,13 @@ test(
   async () => {
     const holds = fc.asyncProperty(fc.integer({ min: 2, max: 9 }), steps, async (durationDays, chosen) => {
       const { app, me } = await startCycle({ setting: { durationDays } })
+      const setMode = (mode: Entry['kind']) => app.MemberService.updateMemberSetting(me, 'recordMode', mode)
+      const undoable: { mode: Entry['kind']; on: number; boundary: string; before: Entry[] }[] = []
       let today = 0
       for (const { daysPass, mode, ago, boundary, merges, undoes } of chosen) {
         vi.setSystemTime(Date.now() + daysPass * DAY_MS)
         today += daysPass
-        await app.MemberService.updateMemberSetting(me, 'recordMode', mode)
+        await setMode(mode)
         const on = today - ago
         const before = readEntries(app)
         const action = await tap(app, on, boundary, merges)
@@ -119,10 +122,13 @@ test(
         expect(findOverlaps(after)).toEqual([])
         expect(after.filter(({ first, last }) => first > today || last < first)).toEqual([])
 
-        const button = getOpBtns(app, day(on)).find((offered) => offered.boundary === boundary)
-        if (!undoes || button?.key !== 'undo' || !isUndoneExactly(action, merges)) continue
-        await tap(app, on, boundary, merges)
-        expect(readEntries(app)).toEqual(before)
+        if (isUndoneExactly(action, merges)) undoable.push({ mode, on, boundary, before })
+        else undoable.length = 0
+        for (const latest of undoable.splice(-undoes, undoes).reverse()) {
+          await setMode(latest.mode)
+          await tap(app, latest.on, latest.boundary, merges)
+          expect(readEntries(app)).toEqual(latest.before)
+        }
       }
       app.manager.destroy()
     })
