@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
 import { DftStatFilter, type StatFilter } from '@/domain/StatFilter'
 import type { EventEntry, History } from '@/shell/testing/History'
 import { startTestApp } from '@/shell/testing/startTestApp'
@@ -96,18 +97,27 @@ describe("a day's values", () => {
   })
 })
 
-test('measurements span the years, and are labelled in her unit but averaged in the stored one', async () => {
+test('measurements span the years, and are labelled in her unit', async () => {
   const events = [...on('2025-12-31', Weight, 55), ...on('2026-01-01', Weight, 56), ...on('2026-01-09', Weight, 56)]
-  const { records, avgValue } = await getStats(
-    { eventType: Weight },
-    { events, settings: { weightUnit: 'lb', language: 'en' } },
-  )
+  const settings = { weightUnit: 'lb', language: 'en' } as const
+  const { records } = await getStats({ eventType: Weight }, { events, settings })
   expect(records.map(({ yearStr, values }) => [yearStr, values[0]?.valueStr])).toEqual([
     ['2025', '121.25'],
     ['2026', '123.46'],
     [' ', '123.46'],
   ])
-  expect(avgValue).toBe(55.67)
+})
+
+test.each([
+  { settings: { weightUnit: 'kg' }, entered: [55, 56, 56], average: 55.67 },
+  { settings: { weightUnit: 'jin', language: 'zh' }, entered: [110, 112, 112], average: 111.33 },
+  { settings: { temperUnit: 'f' }, entered: [98.3, 98.3], average: 98.3 },
+] as const)('the average of $entered is $average in her unit too', async ({ settings, entered, average }) => {
+  const eventType = 'temperUnit' in settings ? EventType.Temper : Weight
+  const [unit] = Object.values(settings)
+  const values = entered.map((value) => transOriginEventValue(eventType, value, unit))
+  const { avgValue } = await getStats({ eventType }, { events: on('2026-03-01', eventType, ...values), settings })
+  expect(transEventValue(eventType, avgValue, unit)).toBe(average)
 })
 
 test('a curve and bars have the same average', async () => {

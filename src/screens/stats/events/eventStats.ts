@@ -1,7 +1,7 @@
 import { getGroupByEvent } from '@/domain/events/eventCatalogue'
 import { isMissingReading } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
-import { transEventValue } from '@/domain/events/eventUnits'
+import { transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
 import { type StatFilter, ValueChartEvents, ValueChartType } from '@/domain/StatFilter'
 import { dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
@@ -9,7 +9,7 @@ import { sum } from '@/engine/cycle/numbers'
 import { getDateStr, getTimeOnDay, getYearLabels } from '@/framework/charts/dayAxis'
 import { Utils } from '@/framework/util/Utils'
 
-import { mean, roundTo } from '../averages'
+import { mean } from '../averages'
 import type { ChartRecord, ChartValue } from '../ChartRecord'
 import { getDayValues, keepLargest } from './dayValues'
 import { getDurationLabel, mergeSleepEvents } from './sleepDays'
@@ -65,7 +65,7 @@ export function selectOvulationPeriods(periods: readonly PeriodRecord[], window:
 }
 
 export function getEventColumns(facts: EventFacts): EventColumns {
-  const { eventType, window, now, predictedOvulations = [] } = facts
+  const { eventType, unitKey, window, now, predictedOvulations = [] } = facts
   const byDay = eventType === EventType.Sleep ? gatherSleep(facts) : gatherValues(facts)
   const amounts = [...byDay.values()].flat().map(({ value }) => value)
 
@@ -79,9 +79,11 @@ export function getEventColumns(facts: EventFacts): EventColumns {
     if (isWithin(dayOf(time), window)) byDay.set(time, [{ time, value: 1, ...byDay.get(time)?.[0], isPredict: true }])
   }
   const records = toColumns(byDay)
+  // Rounded in the unit in which she reads it: an average of 98.3 °F must not become 98.29 °F by way of 36.83 °C.
+  const shownAverage = transEventValue(eventType, mean(amounts), unitKey)
   return {
     records: isBarChart(facts) ? records.map((day) => ({ ...day, values: keepLargest(day.values) })) : records,
-    avgValue: roundTo(mean(amounts), 2),
+    avgValue: transOriginEventValue(eventType, shownAverage, unitKey),
   }
 }
 
