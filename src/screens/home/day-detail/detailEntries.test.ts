@@ -36,6 +36,12 @@ test('values and boundaries form one time line, with the types she has switched 
   ])
 })
 
+test('what she logs for yesterday stands at its clock time, as the rest of that day does', async () => {
+  const { app } = await startCycle({ events: [{ day: -1, event: EventType.Weight, value: 55, at: '20:00' }] })
+  await app.EventService.addEventValue(EventType.HeartRate, day(-1), { time: Date.now(), value: 70 })
+  expect(rows(app, -1)).toEqual(['09:00 70 bpm', '20:00 55 kg'])
+})
+
 test('the end of a period is listed once its day has come', async () => {
   const { app } = await startCycle({
     periods: [

@@ -46,7 +46,8 @@ function listValues({ EventService: events }: Services, t: T, day: number): Deta
       kind: 'value',
       eventType,
       value,
-      eventTime: value.time,
+      // A value that she tapped onto an earlier day has the date of the tap.
+      eventTime: DateTimeUtil.mergeTime(day, value.time),
       valueName:
         eventType === EventType.Diary
           ? `${String(value.value ?? '').length}${t('home.charUnit')}`
