@@ -156,6 +156,26 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(notify.getMemberNotifySetting(me)).toMatchObject({ on: false, remindTypes: [{ on: false }] })
   })
 
+  test('one that she switches on again, while a slow phone is still turning all off, rings', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    await notify.saveMemberReminder(me, 'a', dayBefore)
+    const { systemCalendar, localNotifications } = app.phone
+    const { findCalendarIds } = systemCalendar
+    const { promise: slow, resolve: goOn } = Promise.withResolvers<void>()
+    vi.spyOn(systemCalendar, 'findCalendarIds').mockImplementationOnce((name) => slow.then(() => findCalendarIds(name)))
+    vi.spyOn(localNotifications, 'cancelAllPending').mockReturnValueOnce(slow)
+
+    const saveAt = (time: string) => notify.saveMemberReminder(me, 'a', { ...dayBefore, times: [time] })
+    const changes = []
+    for (const change of [() => saveAt('10:00'), () => saveAt('11:00'), () => notify.clearAll(), () => saveAt('12:00')]) {
+      changes.push(change())
+      await app.phone.settle()
+    }
+    goOn()
+    await Promise.all(changes)
+    expect(alarmsOf(app)).toHaveLength(6)
+  })
+
   test('a permission that is taken away loses no rule, and its return brings the alarms up to date', async () => {
     const { app, notify, me } = await startRemindedPhone(os)
     await notify.saveMemberReminder(me, 'predictPeriod', dayBefore)

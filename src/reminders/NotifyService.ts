@@ -279,11 +279,14 @@ export class NotifyService extends BaseService {
   }
 
   /** Switches every rule off, which her other devices learn through sync, and removes what was handed to the phone. */
-  clearAll(): Promise<void> {
-    const switchedOff = this.updateSetting('notifySetting', withEverythingOff).catch((error) =>
-      log.error('clearAll notifies error', error),
+  async clearAll(): Promise<void> {
+    const switchedOff = this.updateSetting('notifySetting', withEverythingOff).then(
+      () => true,
+      (error) => log.error('clearAll notifies error', error),
     )
-    return this.deliveries.run(() => switchedOff.then(() => this.delivery.removeAll()))
+    await this.deliveries.run(() => switchedOff.then(() => this.delivery.removeAll()))
+    // Before its turn came, a reminder that she has switched on again may have been delivered, and removed with the rest.
+    if (await switchedOff) await this.resetAllNotifies()
   }
 
   /** Runs the task if reminders are permitted. A missing permission is no failure, even if only the task finds out. */
