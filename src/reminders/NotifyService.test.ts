@@ -23,6 +23,18 @@ describe('rules', () => {
     expect(notify.getSetting('notifySetting').predict).toBeNull()
   })
 
+  test('her single one of old outlives a reminder that she adds in another mode', async () => {
+    const predict = { on: true, preDays: 2, notifyTime: '7:30' }
+    const { app, notify, me } = await startRemindedPhone('android', {
+      mode: 'health',
+      settings: { notifySetting: { version: 2, predict } },
+    })
+    const date = { eventType: 'none', offsetType: 'date', reminderDate: '2026-04-01' } as const
+    await notify.saveMemberReminder(me, 'a', { ...dayBefore, ...date })
+    await app.MemberService.changeRecordMode(app.MemberService.getMe(), 'period')
+    expect(notify.getMemberReminders(me)).toMatchObject([{ on: true, offsetDays: 2, times: ['7:30'] }, { key: 'a' }])
+  })
+
   test('saves that overlap all count, and earlier versions find the period reminders in the legacy list', async () => {
     const { app, notify, me } = await startRemindedPhone('android')
     await Promise.all([

@@ -91,8 +91,7 @@ export class NotifyService extends BaseService {
   }
 
   getMemberNotifySetting(memberKey: string): MemberNotify {
-    const inheritsPredict = this.isMe(memberKey) && this.getRecordMode(memberKey) === 'period'
-    return readMemberNotify(this.getSetting('notifySetting'), memberKey, inheritsPredict)
+    return readMemberNotify(this.getSetting('notifySetting'), memberKey, this.isMe(memberKey))
   }
 
   /** Those that the member's mode offers. The others stay stored, and return with their mode. */
