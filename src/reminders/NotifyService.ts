@@ -67,10 +67,15 @@ export class NotifyService extends BaseService {
 
   override async onDataLoaded(): Promise<void> {
     await this.checkPermission()
-    await this.whilePermitted(() => this.verifyAndRebuild())
+    try {
+      await this.whilePermitted(() => this.verifyAndRebuild())
+    } finally {
+      // When the phone has refused before anything was built, the next change builds it.
+      this.isBuilt ??= () => false
+    }
   }
 
-  /** Runs inside every dispatch. Does nothing until the start has built the reminders once. */
+  /** Runs inside every dispatch. Does nothing until the start has tried to build the reminders. */
   override onDataChanged(): void {
     if (!this.isBuilt || this.isFollowing || !this.isDataLoaded() || !this.hasNotifyPermit() || this.isBuilt()) return
     this.isFollowing = true

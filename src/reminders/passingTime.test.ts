@@ -90,6 +90,19 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(comingAlarms(later)[0]).toBe('2026-04-24 09:00')
   })
 
+  test('when the phone has refused at the start, what she saves next brings all reminders', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    await notify.saveMemberReminder(me, 'a', dayBefore)
+    vi.spyOn(app.phone.systemCalendar, 'findCalendarIds').mockRejectedValueOnce(new Error('busy'))
+    vi.spyOn(app.phone.localNotifications, 'countPending').mockRejectedValueOnce(new Error('busy'))
+    const logged = vi.spyOn(console, 'error').mockReturnValue()
+    onTestFinished(() => logged.mockRestore())
+
+    const later = await app.restart()
+    await later.NotifyService.saveMemberReminder(me, 'b', { ...dayBefore, times: ['21:00'] })
+    expect(comingAlarms(later)).toHaveLength(12)
+  })
+
   test.each([
     { mishap: 'a failure', return: 'when she comes back' },
     { mishap: 'a failure', return: 'at the next start' },
