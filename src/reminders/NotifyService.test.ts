@@ -172,14 +172,21 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     const { app, notify, me } = await startRemindedPhone(os)
     await notify.saveMemberReminder(me, 'a', dayBefore)
     const { systemCalendar, localNotifications } = app.phone
-    const { findCalendarIds } = systemCalendar
+    const real = { ...systemCalendar }
     const { promise: slow, resolve: goOn } = Promise.withResolvers<void>()
-    vi.spyOn(systemCalendar, 'findCalendarIds').mockImplementationOnce((name) => slow.then(() => findCalendarIds(name)))
+    vi.spyOn(systemCalendar, 'findCalendarIds').mockImplementationOnce((name) =>
+      slow.then(() => real.findCalendarIds(name)),
+    )
     vi.spyOn(localNotifications, 'cancelAllPending').mockReturnValueOnce(slow)
 
     const saveAt = (time: string) => notify.saveMemberReminder(me, 'a', { ...dayBefore, times: [time] })
     const changes = []
-    for (const change of [() => saveAt('10:00'), () => saveAt('11:00'), () => notify.clearAll(), () => saveAt('12:00')]) {
+    for (const change of [
+      () => saveAt('10:00'),
+      () => saveAt('11:00'),
+      () => notify.clearAll(),
+      () => saveAt('12:00'),
+    ]) {
       changes.push(change())
       await app.phone.settle()
     }
