@@ -170,6 +170,15 @@ describe('writing', () => {
     expect([write.mock.calls.length, shared(phone).reloads]).toEqual([1, 0])
   })
 
+  test('waits for records that can be read', async () => {
+    const app = await start({ periods: ['2026-03-01'] })
+    const fed = textOn(app.phone)
+    app.phone.failStatements(/from periods_v2/i)
+    await vi.advanceTimersByTimeAsync(60_000)
+    await (await app.restart()).WidgetService.updateData()
+    expect(textOn(app.phone)).toBe(fed)
+  })
+
   test('asks for no reload on an iOS without widgets', async () => {
     const phone = new TestPhone({ os: 'ios' })
     Object.assign(phone.device, { systemVersion: '13.7' })

@@ -56,6 +56,8 @@ export class WidgetService extends BaseService {
   async updateData(): Promise<void> {
     // Half-loaded data would blank the widget, and the end of the loading brings a refresh of its own.
     if (!this.isDataLoaded()) return
+    // Lists that could not be read only look empty. The widget goes on showing what it had.
+    if ((['members', 'periods', 'phases'] as const).some((list) => this.hasLoadFailed(list))) return
     const payload = this.buildPayload()
     const text = JSON.stringify(payload)
     if (text === this.lastText) return
