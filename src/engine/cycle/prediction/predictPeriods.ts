@@ -25,8 +25,11 @@ function expectAfter(phase: PhaseRecord, cycleLength: number): Expectation {
   return { anchor: lastDayOf(phase), start: lastDayOf(phase) + (isPregnancy(phase) ? cycleLength : 1) }
 }
 
-/** Counts from whatever came last: a period, an ovulation, or the end of a phase. None while a phase is open. */
-function expectFirstStart(history: CycleHistory, lastBegin: Day, cycleLength: number, clamped: boolean) {
+/**
+ * Counts from whatever came last: a period, an ovulation, or the end of a phase that had begun by `until`. None while a
+ * phase is open.
+ */
+function expectFirstStart(history: CycleHistory, lastBegin: Day, cycleLength: number, until: Day) {
   const ovulation = Math.max(...history.loggedOvulations.filter((day) => day > lastBegin && !isInPhase(history, day)))
   let expected: Expectation =
     ovulation > lastBegin
@@ -34,8 +37,7 @@ function expectFirstStart(history: CycleHistory, lastBegin: Day, cycleLength: nu
       : { anchor: lastBegin, start: lastBegin + cycleLength }
 
   for (const phase of listPhases(history)) {
-    const horizon = clamped || expected.anchor === NEVER ? Math.max(expected.start, history.today) : expected.start
-    if (firstDayOf(phase) > horizon) continue
+    if (firstDayOf(phase) > Math.max(expected.start, until)) continue
     if (isOpen(phase)) return undefined
     if (lastDayOf(phase) >= expected.anchor) expected = expectAfter(phase, cycleLength)
   }
@@ -56,7 +58,8 @@ export function predictPeriods(history: CycleHistory, count: number, clamped = t
   const { periods, setting, today } = history
   const last = periods.at(count === 0 ? -2 : -1)
   const cycleLength = getCycleLength(history)
-  let expected = expectFirstStart(history, last ? beginOf(last) : NEVER, cycleLength, clamped)
+  const until = count === 0 && last ? beginOf(periods.at(-1)!) - 1 : today
+  let expected = expectFirstStart(history, last ? beginOf(last) : NEVER, cycleLength, until)
   if (!expected) return []
 
   if (clamped && last && setting.predictionMethod === PredictionMethod.AI)

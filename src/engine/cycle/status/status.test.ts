@@ -6,6 +6,8 @@ import { t, type TextKey } from '@/texts/AppI18n'
 
 import { date, day, startCycle } from '../testing/startCycle'
 
+const born = (end: number) => ({ type: 'pregnancy', start: -300, end }) as const
+
 test.each<History & { key?: TextKey; values?: Record<string, number>; preDays: number }>([
   { periods: [], preDays: 0 },
   { periods: [-26, 0], key: 'home.periodStatusEarly', values: { count: 2 }, preDays: 2 },
@@ -18,6 +20,9 @@ test.each<History & { key?: TextKey; values?: Record<string, number>; preDays: n
   { periods: [-10], key: 'home.periodStatusDaysRemaining', values: { count: 18 }, preDays: 18 },
   { periods: [-30], key: 'home.periodStatusAlreadyLate', values: { count: 2 }, preDays: -2 },
   { periods: [-29], setting: { predictionMethod: 'ai' }, key: 'home.periodStatusToday', preDays: 0 },
+  // Both pregnancies began when a period was overdue.
+  { periods: [-340], phases: [born(-10)], key: 'home.periodStatusDaysRemaining', values: { count: 18 }, preDays: 18 },
+  { periods: [-340, 0], phases: [born(-30)], key: 'home.periodStatusLate', values: { count: 2 }, preDays: -2 },
 ])('after periods on $periods the status is $key', async ({ key, values, preDays, ...history }) => {
   const { cycle } = await startCycle(history)
   const isStart = history.periods?.includes(0)
