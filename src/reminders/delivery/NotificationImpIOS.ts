@@ -51,7 +51,7 @@ export class NotificationImpIOS {
     const taken: NotifyEvent[] = []
     for (const event of events) {
       try {
-        // Its time may have come while the others were being scheduled, and iOS refuses one that has passed.
+        // Its time may have come while the others were being scheduled, and one that has passed never rings.
         await this.notifications.schedule({ ...event, fireDate: Math.max(event.fireDate, Date.now() + SOON_MS) })
         taken.push(event)
       } catch (error) {
