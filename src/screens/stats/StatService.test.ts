@@ -257,6 +257,13 @@ test('the rows of the cycle view are all the cycles that reach into the year, ne
   ])
 })
 
+test('a cycle that runs longer than usual has a row up to today', async () => {
+  const filter = { eventType: Flow, eventChartType: 'period' } as const
+  const events = on('2026-03-08', Ovulation, 0)
+  const { periods } = await getStats(filter, { periods: ['2026-02-13'], events })
+  expect(periods).toMatchObject([{ beginStr: '02.13', endStr: '03.15', days: 31 }])
+})
+
 test.each([
   { eventYear: 2026, eventChartType: 'period', shown: ['12.20', '1.2'] },
   { eventYear: 2025, eventChartType: 'period', shown: ['11.22', '12.20', '1.2'] },

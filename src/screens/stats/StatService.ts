@@ -117,7 +117,7 @@ export class StatService extends BaseService {
     const now = Date.now()
     const covered = getStatWindow(eventType, filter, now)
     const byCycle = filter.eventChartType === EventChartType.Period
-    const periods = byCycle ? getPeriodRows(this.getBegunPeriods(), this.getCycleLengths(), covered) : []
+    const periods = byCycle ? getPeriodRows(this.getBegunPeriods(), this.getCycleLengths(), covered, dayOf(now)) : []
     const window = eventType === EventType.DrinkWater ? covered : widenToRows(covered, periods)
     const columns = getEventColumns({
       eventType,

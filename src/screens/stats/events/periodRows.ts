@@ -20,17 +20,19 @@ interface CycleLengths {
 
 const getRowDate = (day: Day) => DateTimeUtil.getFormatDate(startOf(day), false, true, true, '.')
 
-/** The cycles that reach into the window, newest first. */
+/** The cycles that reach into the window, newest first. The running one has its usual length, or all days up to today. */
 export function getPeriodRows(
   periods: readonly PeriodRecord[],
   { periodDays, maxPeriodDays }: CycleLengths,
   window: DaySpan,
+  today: Day,
 ): PeriodRow[] {
   const begins = distinctAscending(periods.map(({ beginDate }) => dayOfDate(beginDate)))
   return begins
     .map((begin, index) => {
       const next = begins[index + 1]
-      return { begin, days: next === undefined ? periodDays : Math.min(next - begin, maxPeriodDays) }
+      const days = Math.min((next ?? today + 1) - begin, maxPeriodDays)
+      return { begin, days: next === undefined ? Math.max(days, periodDays) : days }
     })
     .filter(({ begin, days }) => begin + days > window.start && begin <= window.end)
     .reverse()
