@@ -7,6 +7,7 @@ export interface NotificationPermissions {
 export interface LocalNotification {
   alertTitle: string
   alertBody: string
+  /** Shown when the clock shows this time, in whatever time zone she then is. */
   fireDate: number
   isSilent: boolean
   userInfo: { id: string }
