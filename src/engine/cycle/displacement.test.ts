@@ -71,6 +71,17 @@ test('nor does a pregnancy get back the days of a period whose start was moved t
   expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
+test('a time without periods does not come back while the pregnancy that displaced it moves', async () => {
+  const { cycle } = await startCycle({ phases: [{ type: 'noPeriod', start: -9 }] })
+  await startPregnancy(cycle, day(-9))
+  const { recordKey } = cycle.getActivePhaseRecord(null, 'pregnancy')!
+  for (const start of [-12, -14]) {
+    vi.setSystemTime(Date.now() + 1000)
+    await cycle.updatePhaseStartDate(null, recordKey, day(start))
+  }
+  expect(storedPhases(cycle)).toEqual([[-14, 265]])
+})
+
 test('her other phone can give the period back too', async () => {
   const world = startWorld()
   const first = await world.addPhone({ periods: ['2026-03-01'] })

@@ -58,11 +58,17 @@ function getValidMarks(entry: CycleEntry) {
   return marks.at(-1)?.movedTo === (isDeleted(entry) ? null : entry.endDate) ? marks : []
 }
 
-function giveWay<T extends CycleEntry>(entry: T, other: CycleEntry, day: Day, now: number): T {
+function giveWay<T extends CycleEntry>(
+  entry: T,
+  other: CycleEntry,
+  day: Day,
+  now: number,
+  since = other.updateTime,
+): T {
   const movedTo = firstOf(entry) < day ? dateOf(day - 1) : null
   const marks = getValidMarks(entry)
   const last = marks.at(-1)
-  const own = { by: other.recordKey, since: other.updateTime, date: entry.endDate, time: entry.extra.endTime }
+  const own = { by: other.recordKey, since, date: entry.endDate, time: entry.extra.endTime }
   // `other` may have displaced this entry before, and only have moved further into it. The first mark has the real end.
   const mark = last?.by === other.recordKey ? last : own
   const displaced = [...marks.filter((earlier) => earlier !== mark), { ...mark, movedTo }]
@@ -99,5 +105,5 @@ function takeBack<T extends CycleEntry>(entry: T, start: CycleEntry, entries: re
     .filter((other) => other.recordKey !== entry.recordKey && excludes(other, entry) && !wasThere(other))
     .filter((other) => firstOf(other) <= lastOf(restored) && lastOf(other) >= from)
     .sort((a, b) => firstOf(a) - firstOf(b))
-  return other ? giveWay(restored, other, Math.max(from, firstOf(other)), now) : restored
+  return other ? giveWay(restored, other, Math.max(from, firstOf(other)), now, since) : restored
 }
