@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
-import { getPeriodEventCount } from './periodSignals'
+import { getPeriodEventCount, mayBeFirstDay } from './periodSignals'
 
 test.each([
   { name: 'the lightest flow', event: EventType.Flow, value: 4, count: 1 },
@@ -14,4 +14,13 @@ test.each([
 ])('$name counts as $count signs of a period', async ({ event, value, count }) => {
   const app = await startTestApp({ history: { events: [{ day: 0, event, value }] } })
   expect(getPeriodEventCount(app.EventService.getEventsByDate())).toBe(count)
+})
+
+test.each([
+  { name: 'four weeks after a start', periods: [-28], can: true },
+  { name: 'the day after the estimated end of a period', periods: [-5], can: false },
+  { name: 'a day within a period', periods: [-4], can: false },
+])('$name: a new period can have begun is $can', async ({ periods, can }) => {
+  const app = await startTestApp({ history: { periods } })
+  expect(mayBeFirstDay(app.PeriodService, Date.now(), app.MemberService.getCurMemberKey())).toBe(can)
 })

@@ -1,6 +1,12 @@
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord } from '@/domain/records'
+import type { PeriodService } from '@/engine/cycle/PeriodService'
 import { valuesOf } from '@/engine/events/eventValues'
+
+/** Not while the last period may still run on: a sixth day of bleeding is no new period. */
+export function mayBeFirstDay(periods: PeriodService, day: number, memberKey: string): boolean {
+  return periods.canStart(undefined, day, memberKey) && !periods.canStop(undefined, day, memberKey)
+}
 
 /** How much of what is logged on a day speaks for a period. */
 export function getPeriodEventCount(records: readonly DayEventRecord[]): number {

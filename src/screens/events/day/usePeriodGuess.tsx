@@ -8,7 +8,7 @@ import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getPeriodEventCount } from './periodSignals'
+import { getPeriodEventCount, mayBeFirstDay } from './periodSignals'
 
 /** When she has logged the first flow or pain of a day outside any period, asks on leaving whether one has begun. */
 export function usePeriodGuess(day: number, memberKey: string): [dialogs: ReactNode, guard: LeaveGuard] {
@@ -43,7 +43,7 @@ export function usePeriodGuess(day: number, memberKey: string): [dialogs: ReactN
   }
 
   const guard: LeaveGuard = {
-    holds: () => !hadSignals && periods.canStart(undefined, day, memberKey) && hasSignals(),
+    holds: () => !hadSignals && mayBeFirstDay(periods, day, memberKey) && hasSignals(),
     ask: (proceed) =>
       askGuess(
         t('dlg.kindReminder'),
