@@ -23,7 +23,7 @@ export interface MovedBoundary extends FormerBoundary {
 
 /** The end of a record that had to make room for another one. */
 export interface Displacement<D = string> extends Omit<FormerBoundary<D>, 'movedTo'> {
-  /** The key of the other record, and its `updateTime` when it displaced this one. */
+  /** The key of the other record, and the `updateTime` of the record that was the first to displace this end. */
   by: string
   since: number
   /** Null when no day was left, and the record was deleted. */
