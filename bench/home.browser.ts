@@ -7,9 +7,11 @@ import { percentile, report } from './harness/figures'
 import { timeStarts } from './harness/starts'
 
 test('the start of the Home tab', async ({ phone }) => {
-  await phone.start({ history: {} })
-  const [empty = NaN, full = NaN] = await timeStarts([phone, await phone.another({ history: tenYears() })])
-  report({ name: 'Home with ten years, against an empty one', value: full / empty, unit: '×', atMost: 1.5 })
+  // Each with a real disk: the files of a private window lie in another process, and reading them takes much longer.
+  await phone.start({ history: {}, killable: true })
+  const other = await phone.another({ history: tenYears(), killable: true })
+  const [empty = NaN, full = NaN] = await timeStarts([phone, other])
+  report({ name: 'Home with ten years, against an empty one', value: full / empty, unit: '×', atMost: 1.25 })
   report({ name: '  empty, slowed', value: empty, unit: 'ms' })
   report({ name: '  ten years, slowed', value: full, unit: 'ms' })
 })

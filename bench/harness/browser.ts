@@ -1,9 +1,14 @@
 import type { Locator, Page } from '@playwright/test'
 
-/** Leaves the page a quarter of the processor, which is about a cheap phone. It lasts across restarts. */
-export async function slowDown(page: Page): Promise<void> {
+/**
+ * Leaves the page a quarter of the processor, which is about a cheap phone. It lasts across restarts, until the function
+ * that it returns is called.
+ */
+export async function slowDown(page: Page): Promise<() => Promise<unknown>> {
   const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const setRate = (rate: number) => session.send('Emulation.setCPUThrottlingRate', { rate })
+  await setRate(4)
+  return () => setRate(1)
 }
 
 /** The time from each frame to the next while `action` runs, in milliseconds. At full speed each is 16.7. */

@@ -3,7 +3,7 @@ import { slowDown } from './browser'
 import { percentile } from './figures'
 
 /** Single starts spread widely, so a median needs many. */
-const ROUNDS = 15
+const ROUNDS = 25
 
 /**
  * For each phone, slowed, the median time from the start of the page until today's cell is there. They take turns, so
@@ -27,10 +27,12 @@ async function watchStarts(phone: Phone): Promise<() => Promise<number>> {
       Object.assign(window, { calendarShownAt: performance.now() })
     }).observe(document, { childList: true, subtree: true })
   })
-  await slowDown(page)
   return async () => {
+    // Slowing a page down takes the processor from the others, also while it rests.
+    const speedUp = await slowDown(page)
     await phone.restart()
     const time = Number(await (await page.waitForFunction('window.calendarShownAt')).jsonValue())
+    await speedUp()
     await page.goto('about:blank')
     return time
   }

@@ -61,9 +61,10 @@ export class AppModule extends BaseModule {
         needSync: false,
       },
       { key: 'periods', recordType: 'period', dao: daoOf(periodsTable), isSound: recordShapes.periods, needSync: true },
-      { key: 'events', recordType: 'event', dao: daoOf(eventsTable), isSound: recordShapes.events, needSync: true },
       { key: 'members', recordType: 'member', dao: daoOf(membersTable), isSound: recordShapes.members, needSync: true },
       { key: 'phases', recordType: 'phase', dao: daoOf(phasesTable), isSound: recordShapes.phases, needSync: true },
+      // Read last: SQLite needs some time for these, in which the script takes over the others.
+      { key: 'events', recordType: 'event', dao: daoOf(eventsTable), isSound: recordShapes.events, needSync: true },
     ]
 
     // Every call of the life cycle reaches the services in this order.

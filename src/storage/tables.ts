@@ -52,6 +52,7 @@ export const eventsTable: Table<RecordTypes['events']> = {
     detail: { type: 'TEXT not null', json: emptyObject },
     extra: { type: 'text not null', json: emptyObject },
   }),
+  dateColumn: 'event_date',
   // Written out for speed: the start makes twenty thousand of these.
   unpack: (cells) => ({
     id: cells[0],

@@ -47,6 +47,11 @@ export abstract class BaseService {
   /** For what must be there before a user's data counts as loaded. The start waits for it; a failure is only logged. */
   onDataLoading?(userId: number): Promise<void>
 
+  /** Before the first screen is drawn. Of the lists with years of records, only the latest may be there. */
+  onFirstScreen(): unknown {
+    return undefined
+  }
+
   /** The current user's records are in the store, at start-up and after every reload. Start-up does not wait. */
   onDataLoaded(): unknown {
     return undefined

@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 
+import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord } from '@/domain/records'
 import { AppModule } from '@/shell/AppModule'
 import { startTestApp } from '@/shell/testing/startTestApp'
@@ -102,6 +103,35 @@ describe('life cycle', () => {
     const { SettingService: service } = await app.restart()
     expect([service.hasLoadFailed('phases'), service.hasLoadFailed('periods')]).toEqual([true, false])
     expect(service.getRecords('periods')).toHaveLength(1)
+  })
+})
+
+describe('the first screen', () => {
+  /** Starts on a phone with an old and a new weight, and notes how many the first screen and its first command see. */
+  async function start(failing?: RegExp) {
+    const weights = [-900, 0].map((day) => ({ day, event: EventType.Weight, value: 55 }))
+    const { phone, manager: former } = await startTestApp({ history: { events: weights } })
+    former.destroy()
+    if (failing) phone.failStatements(failing)
+    const manager = assemble(phone)
+    const { EventService: events } = manager.services
+    const count = () => events.getRecords('events').length
+    const seen: unknown[] = []
+    let command: Promise<unknown> | undefined
+    await manager.startup(() => {
+      seen.push(count())
+      command = events.command(() => seen.push(count()))
+    })
+    await command
+    return [...seen, events.hasLoadFailed('events')]
+  }
+
+  test('is drawn with the latest records, and a command waits for all', async () => {
+    expect(await start()).toEqual([1, 2, false])
+  })
+
+  test('when the older ones cannot be read, the list counts as unreadable', async () => {
+    expect(await start(/event_date </)).toEqual([1, 0, true])
   })
 })
 

@@ -3,6 +3,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 import type { RecordFieldKey, RecordTypes, Services } from '../catalogue'
 import type { AppConfig } from '../config'
 import { GlobalUserId } from '../constants'
+import { DateTimeUtil } from '../dates/DateTimeUtil'
 import type { PageInfo } from '../navigation/pages'
 import { Store } from '../store/Store'
 import { log } from '../util/log'
@@ -11,7 +12,10 @@ import type { BaseModule } from './BaseModule'
 import type { BaseService } from './BaseService'
 import { Change } from './Change'
 import type { Database, RecordFieldInfo, RecordTable } from './fields'
-import { loadLists } from './loadLists'
+import { loadEarlier, loadLists } from './loadLists'
+
+/** Her calendar and charts open on the last weeks. The rest comes before she has paged back this far. */
+const DAYS_OF_FIRST_SCREEN = 400
 
 export interface ModuleManagerOptions {
   modules: readonly BaseModule[]
@@ -51,11 +55,12 @@ export class ModuleManager {
 
   /**
    * Loads the current user's data. The root and the widget's background task may both ask, and share one start;
-   * a start that failed can be tried again.
+   * a start that failed can be tried again. `draw` is called as soon as there is enough for the first screen. Commands
+   * wait for the rest.
    */
-  startup(): Promise<void> {
+  startup(draw?: () => void): Promise<void> {
     this.starting ??= this.turns
-      .run(() => this.processDBUpgrade().then(() => this.loadData()))
+      .run(() => this.processDBUpgrade().then(() => this.loadData(draw)))
       .catch((error: unknown) => {
         this.starting = undefined
         throw error
@@ -195,11 +200,17 @@ export class ModuleManager {
     this.store.dispatch({ type: 'Unload' })
   }
 
-  private async loadData(): Promise<void> {
+  private async loadData(draw?: () => void): Promise<void> {
     const userId = await this.services.SettingService.fetchUserId()
-    const [loaded] = await Promise.all([loadLists(this.modules, userId), this.prepareServices(userId)])
+    const date = draw && DateTimeUtil.addDaysStr(DateTimeUtil.getFormatDate(), -DAYS_OF_FIRST_SCREEN)
+    const [loaded] = await Promise.all([loadLists(this.modules, userId, date), this.prepareServices(userId)])
     this.user = this.admit(userId)
     this.store.dispatch(loaded)
+    this.callServices('onFirstScreen', (service) => service.onFirstScreen())
+    if (date) {
+      draw()
+      for (const action of await loadEarlier(this.modules, userId, date)) this.store.dispatch(action)
+    }
     this.callServices('onDataLoaded', (service) => service.onDataLoaded())
   }
 

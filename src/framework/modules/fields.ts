@@ -84,6 +84,9 @@ export interface RecordTable<T extends BaseRecord = BaseRecord> {
   saveRecords(stamped: readonly T[], mode: Exclude<SaveMode, 'ignore'>): Promise<void>
   setPatch(userId: number, records: readonly RecordDraft<T>[], mode?: SaveMode): Promise<number>
   getAllRecords(userId?: number): Promise<T[]>
+  /** Together with `getRecordsBefore` the same. A table without dates has all its records from any date on. */
+  getRecordsFrom(userId: number, date: string): Promise<T[]>
+  getRecordsBefore(userId: number, date: string): Promise<T[]>
   removeRecords(ids: readonly number[]): Promise<number>
   removeAllRecords(userId?: number): Promise<number>
   /** Everybody who has rows in it. */

@@ -30,6 +30,17 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
       }
     }
 
+    case 'AddEarlier': {
+      const { record } = state
+      const { module, fieldKey, records } = action
+      if (!records || record.unreadable.includes(fieldKey)) {
+        const unreadable = [...new Set([...record.unreadable, fieldKey])]
+        return { ...state, record: { ...record, lists: withValue(record.lists, action, []), unreadable } }
+      }
+      const list = records.concat(record.lists[module]?.[fieldKey] ?? [])
+      return { ...state, record: { ...record, lists: withValue(record.lists, action, list) } }
+    }
+
     case 'SaveRecords': {
       const { record } = state
       const holdsSettings = action.module === MainModuleName && action.fieldKey === 'settings'

@@ -35,5 +35,7 @@ export type StoreAction =
   | SaveAction
   | { type: 'Commit'; draft: StoreState }
   | { type: 'LoadAllData'; userId: number; data: ByModule<RecordLists>; unreadable: readonly string[] }
+  /** Puts the records from long ago before the latest ones. Without them, the whole list counts as unreadable. */
+  | ({ type: 'AddEarlier'; records: readonly BaseRecord[] | undefined } & FieldAddress)
   | { type: 'Unload' }
   | ({ type: 'UpdateRunningState'; value: unknown } & FieldAddress)

@@ -27,7 +27,7 @@ export class LockService extends BaseService {
     super('LockService')
   }
 
-  override onDataLoaded(): void {
+  override onFirstScreen(): void {
     if (this.getLock().on) this.showLock()
   }
 

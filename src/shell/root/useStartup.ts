@@ -56,8 +56,9 @@ export function useStartup(): { startup: Startup; retry: () => void } {
 
 async function start(show: (startup: Startup) => void): Promise<void> {
   try {
+    const drawable = new Promise<void>((resolve, reject) => application.startup(resolve).then(resolve, reject))
     // Without its own fonts the application is still readable.
-    await Promise.all([application.startup(), loadFonts().catch((error: unknown) => log.error('no fonts', error))])
+    await Promise.all([drawable, loadFonts().catch((error: unknown) => log.error('no fonts', error))])
   } catch (error) {
     log.error('ModuleManager init error', error)
     return explain('failed', show)

@@ -74,10 +74,18 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   /** A user's records together with the device-wide ones; without a user, everybody's. */
-  async getAllRecords(userId?: number): Promise<T[]> {
-    // The plus keeps SQLite from using the index: reading the rows in their own order is quicker than sorting them.
-    const [where, params] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
-    return (await this.selectPacked(where, params)) ?? this.select(`where ${where} order by id asc`, params)
+  getAllRecords(userId?: number): Promise<T[]> {
+    return this.read(userId)
+  }
+
+  getRecordsFrom(userId: number, date: string): Promise<T[]> {
+    const { dateColumn } = this.table
+    return dateColumn ? this.read(userId, `${dateColumn} >= ?`, date) : this.read(userId)
+  }
+
+  async getRecordsBefore(userId: number, date: string): Promise<T[]> {
+    const { dateColumn } = this.table
+    return dateColumn ? this.read(userId, `${dateColumn} < ?`, date) : []
   }
 
   /** Updates the row with the record's id, or inserts one when there is none. Answers the record as it is stored. */
@@ -136,6 +144,13 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   private transaction<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
     return this.database.transaction((connection) => this.within(connection).use(work))
+  }
+
+  private async read(userId: number | undefined, condition = 'true', ...values: SqlValue[]): Promise<T[]> {
+    // The plus keeps SQLite from using the index: reading the rows in their own order is quicker than sorting them.
+    const [whose, users] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
+    const [where, params] = [`${condition} and ${whose}`, [...values, ...users]]
+    return (await this.selectPacked(where, params)) ?? this.select(`where ${where} order by id asc`, params)
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {

@@ -34,7 +34,8 @@ export async function selectPacked<T>(
 
   const unpacked: T[] = []
   const wide = new Map<unknown, number>()
-  await connection.each(`${slices} select ${pack} as rows from slices where start is not null`, params, ({ rows }) => {
+  const sql = `${slices} select rows from (select ${pack} as rows from slices where start is not null limit -1) where rows <> '[]'`
+  await connection.each(sql, params, ({ rows }) => {
     const packed: (number | string | SqlValue[])[] = JSON.parse(String(rows))
     // Some SQLite may forget on the way through `case` that a text is JSON.
     const entries = packed.map((entry): number | SqlValue[] => (typeof entry === 'string' ? JSON.parse(entry) : entry))

@@ -21,6 +21,8 @@ export interface Table<T extends BaseRecord> {
    * times quicker for thousands of rows. It needs a JSON column, and no fractions in the others: JSON rounds those.
    */
   unpack?: (cells: readonly SqlValue[]) => Record<keyof T, unknown>
+  /** The column with the record's date, for a table that can be read in parts. */
+  dateColumn?: string
   /** Gives a record the fields that no column holds. */
   complete?: (record: T) => void
 }

@@ -31,7 +31,7 @@ export class SettingService extends BaseService {
     super('SettingService')
   }
 
-  override onDataLoaded(): Promise<void> {
+  override onFirstScreen(): Promise<void> {
     return this.setLanguage(this.getSetting('language'))
   }
 
