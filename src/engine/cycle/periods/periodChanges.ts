@@ -1,5 +1,5 @@
 /** What each period command makes of the records: a changed copy to save, or a refusal. */
-import type { PeriodRecord } from '@/domain/records'
+import type { MovedBoundary, PeriodRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -17,6 +17,14 @@ import {
   getUsualEnd,
   mayStillEndOn,
 } from './periods'
+
+/** So many moves of a start or an end can be undone, one after the other. */
+const MOST_MOVES = 10
+
+/** Leaves out the oldest moves: a record must not grow with every tap. */
+function withLatest({ before, ...move }: MovedBoundary, count = MOST_MOVES): MovedBoundary {
+  return before && count > 1 ? { ...move, before: withLatest(before, count - 1) } : move
+}
 
 /** The day before the next period or phase. */
 function getLastFreeDay(history: CycleHistory, begin: Day): Day {
@@ -69,7 +77,7 @@ export function startPeriod(history: CycleHistory, day: Day, force: boolean): Pe
   const endDate = runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate
   const end = { date: next.endDate, movedTo: endDate }
   const { beginTime: time, formerStart: before } = next.extra
-  const formerStart = { date: next.beginDate, time, movedTo: beginDate, end, before }
+  const formerStart = withLatest({ date: next.beginDate, time, movedTo: beginDate, end, before })
   return { ...next, beginDate, endDate, extra: { ...next.extra, beginTime: atClockOf(day, now), formerStart } }
 }
 
@@ -85,7 +93,7 @@ export function stopPeriod(history: CycleHistory, day: Day): PeriodRecord {
   if (!period) throw new Error('not in duration, nor in post duration')
   const stopped = withEnd(period, day, history.now)
   const { endTime: time, formerEnd: before } = period.extra
-  const formerEnd = { date: period.endDate, time, movedTo: stopped.endDate, before }
+  const formerEnd = withLatest({ date: period.endDate, time, movedTo: stopped.endDate, before })
   return { ...stopped, extra: { ...stopped.extra, formerEnd } }
 }
 

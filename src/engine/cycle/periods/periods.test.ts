@@ -227,6 +227,15 @@ test('a boundary that was moved twice goes back in two steps', async () => {
   ])
 })
 
+test('a period does not grow with every move of its end', async () => {
+  const { cycle } = await startCycle({ periods: [[-17, -13]] })
+  const sizes = []
+  for (let move = 0; move < 30; move++) {
+    sizes.push(JSON.stringify(await cycle.stopPeriod(day(move % 2 ? -12 : -11))).length)
+  }
+  expect(sizes[29]).toBe(sizes[10])
+})
+
 test('an end that she has changed since leaves no period that ends before it begins', async () => {
   const { cycle } = await startCycle({ periods: [[-26, -22]] })
   await cycle.startPeriod(day(-30))
