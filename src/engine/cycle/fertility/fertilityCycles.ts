@@ -93,11 +93,11 @@ function fillRows(context: FertilityContext, findEvents: EventLookup, ranges: re
   const chances = getConceptionChances(context, whole)
   const sexEvents = findEvents(whole).filter((event) => event.eventType === EventType.Sex)
   const sexByDate = new Map(sexEvents.map((event) => [event.eventDate, event.detail.values]))
+  const ovulatory = segments.filter((cycle) => cycle.ovulations.length && overlap(cycle, whole))
 
   const describeDay = (day: Day): FertilityDay => {
     const dateStr = dateOf(day)
-    const isKnown =
-      !isInPhase(history, day) && segments.some((cycle) => cycle.ovulations.length && isWithin(day, cycle))
+    const isKnown = !isInPhase(history, day) && ovulatory.some((cycle) => isWithin(day, cycle))
     const probability = chances.get(day) ?? (isKnown ? 0 : null)
     return { time: startOf(day), dateStr, probability, sexValues: sexByDate.get(dateStr) ?? [] }
   }
