@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { useLanguage } from '@/framework/i18n/I18nCore'
 import type { ScreenProps } from '@/framework/navigation/pages'
+import { useScreenStands } from '@/framework/navigation/ScreenBody'
 import { useLeaveGuard } from '@/framework/navigation/useLeaveGuard'
 import { WebView } from '@/platform/web-view'
 import type { WebViewHandle } from '@/platform/web-view/types'
@@ -22,9 +23,16 @@ export function PrivacyPolicy({ route }: ScreenProps<'PrivacyPolicy'>) {
 
   useLeaveGuard({ holds: () => canGoBack, ask: () => webView.current?.goBack() })
 
+  // To make a web view holds up the whole phone, so the screen slides in first. It stays while the screen slides out.
+  const stands = useScreenStands()
+  const [hasStood, setHasStood] = useState(stands)
+  if (stands && !hasStood) setHasStood(true)
+
   return (
     <View style={styles.page}>
-      <WebView ref={webView} file={getPageFile(pageKey, language)} title={title} onNavigate={setCanGoBack} />
+      {hasStood && (
+        <WebView ref={webView} file={getPageFile(pageKey, language)} title={title} onNavigate={setCanGoBack} />
+      )}
     </View>
   )
 }
