@@ -19,10 +19,12 @@ export function UserInfoIndex({ navigation, route }: ScreenProps<'UserInfoIndex'
   const [cancelDialogs, cancelAccount] = useCancelAccount()
   useReviewCheck()
 
-  useLayoutEffect(
-    () => navigation.setOptions({ headerRight: () => isLogin && <CancelAccountButton onPress={cancelAccount} /> }),
-    [navigation, isLogin, cancelAccount],
-  )
+  // Each new option draws the whole navigator again, so one without a sign-in gets none.
+  useLayoutEffect(() => {
+    if (!isLogin) return undefined
+    navigation.setOptions({ headerRight: () => <CancelAccountButton onPress={cancelAccount} /> })
+    return () => navigation.setOptions({ headerRight: undefined })
+  }, [navigation, isLogin, cancelAccount])
 
   const tabs = [
     { key: 'login', name: t('login.login') },
