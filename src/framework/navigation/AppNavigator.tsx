@@ -8,7 +8,7 @@ import {
 import type { ComponentType } from 'react'
 import { Easing } from 'react-native'
 
-import { detachesCoveredScreens, ownLayer } from '@/platform/visibility'
+import { clipped, detachesCoveredScreens, ownLayer } from '@/platform/visibility'
 import { getBaseColor } from '@/resources/colors'
 
 import type { RouteName } from '../catalogue'
@@ -100,6 +100,5 @@ const screenOptions: StackNavigationOptions = {
   animation: 'slide_from_right',
   cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
   transitionSpec: { open: slide, close: slide },
-  // Without the flex a browser lets a long screen grow and scrolls the page instead.
-  cardStyle: { ...ownLayer, flex: 1 },
+  cardStyle: { ...ownLayer, ...clipped },
 }
