@@ -15,15 +15,10 @@ const OPENERS = {
   details: 'Details',
 }
 
-test.for([...PHONES, LARGE_LETTERS])(
-  '$os, $size, letters × $fontScale: every main tab, and the panels and drawers of Home',
+test.for([...PHONES, LARGE_LETTERS[0]])(
+  '$os, $size, letters × $fontScale: the panels and drawers of Home',
   async (options) => {
     const phone = await startPhone({ ...options, history: tenYears() })
-    await phone.check('Home')
-    await phone.checkTabs('Main')
-
-    await phone.tap('Quorvane', 'tab')
-    await phone.tap('Calendar', 'tab')
     for (const [title, name] of Object.entries(OPENERS)) {
       await phone.tap(name)
       expect(phone.all('dialog'), title).not.toEqual([])

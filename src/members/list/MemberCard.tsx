@@ -80,12 +80,19 @@ export function MemberCard({ member, mode, isCurrent, isLifted, onPress, onChoos
           style={[styles.action, styles.wide]}
         >
           <RoundTick ticked={isCurrent} />
-          <VeltoText style={getFont(isCurrent ? 'Font-13B-Black20' : 'Font-13B-Gray55')}>{use}</VeltoText>
+          <VeltoText
+            maxFontSizeMultiplier={LARGEST_IN_FOOT}
+            style={getFont(isCurrent ? 'Font-13B-Black20' : 'Font-13B-Gray55')}
+          >
+            {use}
+          </VeltoText>
         </Touchable>
         {!isShared && (
           <Touchable onPress={onInvite} style={styles.action}>
             <MyImage source={getBaseIcon('lineal-color', 'share')} style={styles.share} />
-            <VeltoText style={getFont('Font-13B-Black20')}>{t('setting.inviteCode')}</VeltoText>
+            <VeltoText maxFontSizeMultiplier={LARGEST_IN_FOOT} style={getFont('Font-13B-Black20')}>
+              {t('setting.inviteCode')}
+            </VeltoText>
           </Touchable>
         )}
       </View>
@@ -122,6 +129,7 @@ function CurrentTab() {
   )
 }
 
+const LARGEST_IN_FOOT = 1.4
 const PADDING = 20
 const TAB = { width: 16, height: 40 }
 

@@ -50,14 +50,25 @@ function Fact({ name, value, unit }: { name: TextKey; value: string | number; un
   const { t } = useTrans()
   return (
     <View style={styles.fact}>
-      <VeltoText style={getFont('Font-11N-Gray50')}>{t(name)}</VeltoText>
+      <VeltoText maxFontSizeMultiplier={LARGEST} style={getFont('Font-11N-Gray50')}>
+        {t(name)}
+      </VeltoText>
       <View style={styles.reading}>
-        <VeltoText style={getFont(unit ? 'Font-16B-Black20' : 'Font-13B-Black20')}>{value}</VeltoText>
-        {unit ? <VeltoText style={getFont('Font-10N-Gray50')}>{unit}</VeltoText> : null}
+        <VeltoText maxFontSizeMultiplier={LARGEST} style={getFont(unit ? 'Font-16B-Black20' : 'Font-13B-Black20')}>
+          {value}
+        </VeltoText>
+        {unit ? (
+          <VeltoText maxFontSizeMultiplier={LARGEST} style={getFont('Font-10N-Gray50')}>
+            {unit}
+          </VeltoText>
+        ) : null}
       </View>
     </View>
   )
 }
+
+/** Four stand side by side. */
+const LARGEST = 1.4
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginTop: 16, marginHorizontal: -12 },

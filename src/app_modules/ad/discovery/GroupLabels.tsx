@@ -25,7 +25,9 @@ export function GroupLabels({ groups, index, onSelect }: GroupLabelsProps) {
         const selected = place === index
         return (
           <Touchable key={titleKey} role="tab" selected={selected} style={styles.label} onPress={() => onSelect(place)}>
-            <VeltoText style={getFont(selected ? 'Font-14B-Black20' : 'Font-14N-Gray55')}>{t(titleKey)}</VeltoText>
+            <VeltoText maxFontSizeMultiplier={1.3} style={getFont(selected ? 'Font-14B-Black20' : 'Font-14N-Gray55')}>
+              {t(titleKey)}
+            </VeltoText>
             <View style={[styles.line, selected && styles.selectedLine]} />
           </Touchable>
         )

@@ -35,7 +35,9 @@ export function CustomNameButtons({ type, mode, onAdd, onModeChange }: CustomNam
   return (
     <View style={styles.row}>
       <Touchable style={styles.button} onPress={onAdd}>
-        <VeltoText style={getFont('Font-12B-Black20')}>{t('event.addCustom', { label })}</VeltoText>
+        <VeltoText maxFontSizeMultiplier={LARGEST} style={getFont('Font-12B-Black20')}>
+          {t('event.addCustom', { label })}
+        </VeltoText>
       </Touchable>
       {MODES.map(([own, text]) => (
         <Touchable
@@ -45,7 +47,10 @@ export function CustomNameButtons({ type, mode, onAdd, onModeChange }: CustomNam
           style={styles.button}
           onPress={() => onModeChange(mode === own ? 'normal' : own)}
         >
-          <VeltoText style={getFont(mode === own ? 'Font-12B-Red50' : 'Font-12B-Black20')}>
+          <VeltoText
+            maxFontSizeMultiplier={LARGEST}
+            style={getFont(mode === own ? 'Font-12B-Red50' : 'Font-12B-Black20')}
+          >
             {t(text, { label })}
           </VeltoText>
         </Touchable>
@@ -55,6 +60,8 @@ export function CustomNameButtons({ type, mode, onAdd, onModeChange }: CustomNam
 }
 
 const PADDING = 6
+/** Beside them the item's heading needs room too. */
+const LARGEST = 1.3
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginHorizontal: -PADDING },

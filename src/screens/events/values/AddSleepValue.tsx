@@ -16,7 +16,7 @@ import { useTrans } from '@/texts/AppI18n'
 import { DayWords } from '../dayOffset'
 import { pageStyles } from '../pageStyles'
 import { clockAt, moveSleep, openSleepValue } from './openingValues'
-import { Section } from './sections'
+import { KEEP_WHOLE, Section } from './sections'
 import { useSpanRows } from './useSpanRows'
 import { useValueDraft } from './useValueDraft'
 import { ValuePage } from './ValuePage'
@@ -69,6 +69,7 @@ export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
             title: t('status.sleepHours'),
             icon: getIcon('sleep'),
             info: getEventValueName(t, EventType.Sleep, vv.value),
+            ...KEEP_WHOLE,
             action: onSelectHours,
           },
         ]}
@@ -80,6 +81,7 @@ export function AddSleepValue({ route }: ScreenProps<'AddSleepValue'>) {
             title: t('status.recordDate'),
             icon: getBaseIcon('lineal-color', 'calendar'),
             info: DateTimeUtil.getFormatDate(day),
+            ...KEEP_WHOLE,
             action: onSelectDate,
           },
         ]}

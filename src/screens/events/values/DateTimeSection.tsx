@@ -37,12 +37,14 @@ export function DateTimeSection({ draft }: { draft: ValueDraft }) {
       title: t('notify.dateLabel'),
       icon: getBaseIcon('lineal-color', 'calendar'),
       info: withSuffix(DateTimeUtil.getFormatDate(day), DAY_SUFFIXES[daysFromToday]),
+      infoLines: 2,
       action: () => askDate(t('dlg.selectDate'), day, onSelectDate),
     },
     {
       title: t('notify.timeLabel'),
       icon: getBaseIcon('lineal-color', 'time-4'),
       info: withSuffix(clock, isNow ? 'event.nowSuffix' : undefined),
+      infoLines: 2,
       action: () => askTime(t('dlg.selectTime'), vv.time, (chosen) => draft.edit({ time: chosen.getTime() })),
     },
   ]

@@ -13,7 +13,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 import { useTrans } from '@/texts/AppI18n'
 
 import { BodySizeTypes } from './openingValues'
-import { Section } from './sections'
+import { KEEP_WHOLE, Section } from './sections'
 import type { ValueDraft } from './useValueDraft'
 
 interface EntryProps {
@@ -43,7 +43,6 @@ export function MeasurementSection({ name, draft }: EntryProps) {
   const valueTitle = name + t('event.valueSuffix')
   const row = {
     title: type === EventType.DrinkWater ? t('event.drinkWaterAmount') : valueTitle,
-    titleLines: 2,
     icon: ICONS[type] ?? TEXT_ICON,
     info: getEventValueName(t, type, vv.value, unitKey),
     ...KEEP_WHOLE,
@@ -67,6 +66,7 @@ export function PressureSection({ name, draft }: EntryProps) {
       title,
       icon: getIcon(`blood-pressure-${side}`),
       info: `${amount} mmHg`,
+      ...KEEP_WHOLE,
       action: () => askAmount(title, amount, (entered) => draft.edit({ [side]: entered })),
     }
   })
@@ -116,9 +116,6 @@ export function WeightTargetSection({ target, onChange }: { target: number; onCh
     </>
   )
 }
-
-/** A number and its unit are never cut; the title beside them wraps instead. */
-const KEEP_WHOLE = { flexSide: 'left' } as const
 
 type AskAmount = (title: string, amount: number, onEntered: (amount: number) => void) => void
 

@@ -20,6 +20,9 @@ export function Section({ title, rows }: { title?: ReactNode; rows: GroupMenuIte
   )
 }
 
+/** For a row whose date or number is never cut; the title beside it wraps instead. */
+export const KEEP_WHOLE = { titleLines: 2, flexSide: 'left' } as const
+
 interface ChoiceSectionProps {
   title: string
   event: EventInfo

@@ -7,6 +7,7 @@ import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { type DayWords, formatClock, getDatePrefix } from '../dayOffset'
 import type { SpanValue } from './openingValues'
+import { KEEP_WHOLE } from './sections'
 import { SleepTimeDialog } from './SleepTimeDialog'
 import type { ValueDraft } from './useValueDraft'
 
@@ -22,9 +23,10 @@ export function useSpanRows(
 
   const row = (field: 's' | 'e', title: TextKey, question: TextKey): GroupMenuItem => ({
     title: t(title),
-    // On a narrow phone the title wraps rather than the time being cut off.
-    titleLines: 2,
-    flexSide: 'left',
+    // With large letters the time wraps too.
+    ...KEEP_WHOLE,
+    infoLines: 2,
+    rightStyle: { maxWidth: '58%' },
     info: `${getDatePrefix(t, words, day, vv[field])} ${formatClock(vv[field])}`,
     action: () =>
       askTime(t(question), vv[field], day, (time) => draft.edit({ [field]: time, type: SleepTimeType.Span })),

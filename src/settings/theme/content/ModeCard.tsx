@@ -8,6 +8,7 @@ import { MyImage } from '@/framework/ui/image/MyImage'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { useCycleDisplayChoice } from '@/members'
+import { shrinkToFit } from '@/platform/fonts/shrinkToFit'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -46,7 +47,9 @@ export function ModeCard({ memberKey }: { memberKey: string }) {
   return (
     <Card style={styles.card}>
       <View style={styles.header}>
-        <CardTitle>{t('setting.modeSelectionShort')}</CardTitle>
+        <View style={styles.title}>
+          <CardTitle>{t('setting.modeSelectionShort')}</CardTitle>
+        </View>
         <Selector
           name={t('setting.recordMode')}
           value={t(getRecordMode(recordMode).mediumNameKey)}
@@ -69,7 +72,9 @@ export function ModeCard({ memberKey }: { memberKey: string }) {
 function Selector({ name, value, onPress }: { name: string; value: string; onPress: () => void }) {
   return (
     <Touchable label={`${name}, ${value}`} hitSlop={5} style={styles.selector} onPress={onPress}>
-      <VeltoText style={getFont('Font-12B-Black20')}>{value}</VeltoText>
+      <VeltoText key={value} {...shrinkToFit(0.6)} maxFontSizeMultiplier={1.3} style={styles.value}>
+        {value}
+      </VeltoText>
       <MyImage source={getBaseIcon('fill', 'triangle-down-gray50')} style={styles.triangle} />
     </Touchable>
   )
@@ -78,14 +83,17 @@ function Selector({ name, value, onPress }: { name: string; value: string; onPre
 const styles = StyleSheet.create({
   card: { paddingVertical: 0 },
   header: { ...BaseStyles.flexRowLeft, gap: 6, height: 58 },
+  title: { flexGrow: 1 },
   selector: {
     ...BaseStyles.flexRowCenter,
+    flexShrink: 1,
     gap: 4,
     height: 30,
     paddingHorizontal: 9,
     borderRadius: 10,
     backgroundColor: getColor('Gray-08'),
   },
+  value: { ...getFont('Font-12B-Black20'), flexShrink: 1 },
   triangle: { width: 8, height: 8 },
   legend: { paddingVertical: 6, borderTopWidth: 1, borderTopColor: getColor('Gray-15') },
 })
