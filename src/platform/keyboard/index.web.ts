@@ -1,19 +1,29 @@
 import type { SoftKeyboard } from './types'
 
-/** A phone's browser lays its keyboard over the page, and tells of it only by a smaller visual viewport. */
+let height = 0
+const listeners = new Set<() => void>()
+
+/**
+ * A phone's browser lays its keyboard over the page, and tells of it only by a smaller visual viewport. That is measured
+ * when it changes and not when it is asked for: in the middle of a change, the browser would have to lay out the page.
+ */
+function measure() {
+  const visible = window.visualViewport
+  const isZoomed = !visible || visible.scale > 1
+  height = isZoomed ? 0 : Math.max(0, Math.floor(window.innerHeight - visible.height - visible.offsetTop))
+  for (const listener of listeners) listener()
+}
+
+window.visualViewport?.addEventListener('resize', measure)
+window.visualViewport?.addEventListener('scroll', measure)
+
 export const softKeyboard = {
-  getHeight: () => {
-    const visible = window.visualViewport
-    if (!visible || visible.scale > 1) return 0
-    return Math.max(0, Math.floor(window.innerHeight - visible.height - visible.offsetTop))
-  },
+  getHeight: () => height,
 
   forget: () => {},
 
   subscribe: (onChange) => {
-    const subscribed = new AbortController()
-    window.visualViewport?.addEventListener('resize', onChange, { signal: subscribed.signal })
-    window.visualViewport?.addEventListener('scroll', onChange, { signal: subscribed.signal })
-    return () => subscribed.abort()
+    listeners.add(onChange)
+    return () => void listeners.delete(onChange)
   },
 } satisfies SoftKeyboard
