@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
+import { useDeferredValue, useImperativeHandle, useRef, useState, type ReactNode, type Ref } from 'react'
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native'
 import Animated, { clamp, useAnimatedStyle, withTiming, type SharedValue } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
@@ -78,8 +78,10 @@ interface PanelProps extends Omit<DrawerMenuProps, 'ref'> {
   onClose: () => void
 }
 
+/** The empty panel begins to slide at once, and its content is built in the background. */
 function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, progress, onClose }: PanelProps) {
   const { t } = useTrans()
+  const isBuilt = useDeferredValue(true, false)
   const width = Math.min(WIDEST, Math.round(useLayout().screenWidth * WIDTH_SHARE))
   const outwards = slideFrom === 'left' ? -1 : 1
   const slid = useAnimatedStyle(() => ({ transform: [{ translateX: outwards * width * (1 - progress.get()) }] }))
@@ -106,7 +108,7 @@ function Panel({ label, slideFrom = 'left', overlayOpacity, style, children, pro
         onAccessibilityEscape={onClose}
         style={[styles.panel, styles[slideFrom], { width }, style, slid]}
       >
-        {children}
+        {isBuilt && children}
       </Animated.View>
     </DragArea>
   )
