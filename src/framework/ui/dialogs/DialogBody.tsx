@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useDeferredValue, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native'
 
 import { getBaseFont } from '@/resources/fonts'
@@ -9,9 +9,11 @@ import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 import { useAnnouncement } from '../useAnnouncement'
+import { WHEEL_HEIGHT } from '../wheel/Wheel'
 
 const SCROLL_STEP = 80
 const NEGLIGIBLE_REST = 5
+const WHEEL_MARGIN = 16
 
 /** The content of a dialog. It scrolls when it is higher than `height`, or than the window allows. */
 export function DialogBody({ height, children }: { height?: number; children: ReactNode }) {
@@ -71,9 +73,10 @@ export function DialogError({ children }: { children: string | undefined }) {
   )
 }
 
-/** Space for a row of wheels. */
+/** Space for a row of wheels. They are built in the background, so the dialog appears without waiting for them. */
 export function WheelArea({ children }: { children: ReactNode }) {
-  return <View style={styles.wheels}>{children}</View>
+  const isBuilt = useDeferredValue(true, false)
+  return <View style={styles.wheels}>{isBuilt && children}</View>
 }
 
 const styles = StyleSheet.create({
@@ -99,5 +102,11 @@ const styles = StyleSheet.create({
   },
   tips: { ...getBaseFont('Font-12N-Gray55'), marginHorizontal: 20, marginBottom: 18 },
   error: { ...getBaseFont('Font-12N-Red40'), lineHeight: 20, minHeight: 20 },
-  wheels: { alignSelf: 'stretch', flexGrow: 1, justifyContent: 'center', padding: 16 },
+  wheels: {
+    alignSelf: 'stretch',
+    flexGrow: 1,
+    justifyContent: 'center',
+    minHeight: WHEEL_HEIGHT + 2 * WHEEL_MARGIN,
+    padding: WHEEL_MARGIN,
+  },
 })

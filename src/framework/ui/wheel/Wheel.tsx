@@ -7,13 +7,14 @@ import { scheduleOnRN } from 'react-native-worklets'
 import { wheelInput } from '@/platform/wheel-input'
 import { getBaseFont } from '@/resources/fonts'
 
+import { Gradually } from '../gradual/Gradually'
 import { VeltoText } from '../text/VeltoText'
 import { type PickerOption, range } from './PickerOption'
 import { useWheelTurning } from './useWheelTurning'
 import { nearestRepeat, wrap } from './wheelMotion'
 import { rowLook, visibleRows, type WheelShape } from './wheelShape'
 
-const WHEEL_HEIGHT = 160
+export const WHEEL_HEIGHT = 160
 export const WHEEL_ROW_HEIGHT = 36
 
 /** Extra rows on each side that already have their label, in case the script thread falls behind a spinning wheel. */
@@ -111,19 +112,28 @@ function Rows({ options, loop, index, position, shape, textStyle, selectedTextSt
     },
   )
 
-  const slots = 2 * (visibleRows(shape) + SPARE_ROWS) + 1
-  return range(0, slots - 1).map((slot) => {
-    const row = nearestRepeat(slot, slots, middleRow)
-    const selected = row === middleRow
-    return (
-      <Slot
-        key={slot}
-        {...{ slot, slots, position, shape, selected }}
-        text={options[loop ? wrap(row, options.length) : row]?.label}
-        textStyle={selected ? selectedTextStyle : textStyle}
-      />
-    )
-  })
+  const reach = visibleRows(shape)
+  const slots = 2 * (reach + SPARE_ROWS) + 1
+  // From the middle outwards, so that the rows in sight are built first.
+  const [firstRow] = useState(index)
+  const distance = (slot: number) => Math.abs(nearestRepeat(slot, slots, firstRow) - firstRow)
+  const order = range(0, slots - 1).sort((a, b) => distance(a) - distance(b))
+  return (
+    <Gradually first={2 * reach - 1} step={slots}>
+      {order.map((slot) => {
+        const row = nearestRepeat(slot, slots, middleRow)
+        const selected = row === middleRow
+        return (
+          <Slot
+            key={slot}
+            {...{ slot, slots, position, shape, selected }}
+            text={options[loop ? wrap(row, options.length) : row]?.label}
+            textStyle={selected ? selectedTextStyle : textStyle}
+          />
+        )
+      })}
+    </Gradually>
+  )
 }
 
 interface SlotProps extends Pick<RowsProps, 'position' | 'shape' | 'textStyle'> {
