@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 
 import { PhaseType } from '@/domain/cycle/phases'
-import { EventGroup, EventType } from '@/domain/events/EventType'
+import { EventGroup, EventType, PeriodEventTypes } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
 import { startTestApp } from '@/shell/testing/startTestApp'
@@ -92,6 +92,13 @@ describe('a setup answered after her account has brought her back', () => {
     await cycle.initSetting(answered(lastStart))
     expect(app.MemberService.getMemberSetting()).toMatchObject({ ...setting, durationDays: 3 })
     expect(spans(cycle.getPeriods())).toEqual(periods)
+  })
+
+  test('in the health mode leaves off what she had switched off', async () => {
+    const setting = { closedEvents: [EventType.Sleep, EventType.Head] }
+    const { app, cycle } = await startCycle({ ...restored, setting })
+    await cycle.initSetting({ ...getDefaultInitSetting(), mode: 'health' })
+    expect(app.MemberService.getMemberSetting().closedEvents).toEqual([...setting.closedEvents, ...PeriodEventTypes])
   })
 
   test.each(['period', 'health'] as const)('in the %s mode leaves her pregnancy running', async (mode) => {

@@ -55,18 +55,17 @@ export function applyPeriodAnswers(setting: StoredMemberSetting, answers: SetupA
   }
 }
 
+/** Switches off what she has unticked. What stays ticked says nothing of an event that her account has switched off. */
 export function applyHealthAnswers(setting: StoredMemberSetting, answers: SetupAnswers): StoredMemberSetting {
   const { eventTypes = [], eventGroups = [] } = answers
-  const closed = new Set(setting.closedEvents)
-  const switchTypes = (types: readonly EventType[], on: boolean) =>
-    types.forEach((type) => (on ? closed.delete(type) : closed.add(type)))
   const typesOf = (...groups: EventGroup[]) =>
     groups.flatMap((group) => getEventGroup(group)?.events ?? []).filter((type) => !MEASUREMENTS.includes(type))
-
-  for (const type of MEASUREMENTS) switchTypes([type], eventTypes.includes(type))
-  switchTypes(typesOf(EventGroup.Medicine), eventGroups.includes(EventGroup.Medicine))
-  // The setup offers these two groups as one choice.
-  switchTypes(typesOf(EventGroup.Status, EventGroup.Symptom), eventGroups.includes(EventGroup.Symptom))
-  switchTypes(PeriodEventTypes, false)
-  return { ...setting, closedEvents: [...closed], recordMode: RecordMode.Health }
+  const unticked = [
+    ...MEASUREMENTS.filter((type) => !eventTypes.includes(type)),
+    ...(eventGroups.includes(EventGroup.Medicine) ? [] : typesOf(EventGroup.Medicine)),
+    // The setup offers these two groups as one choice.
+    ...(eventGroups.includes(EventGroup.Symptom) ? [] : typesOf(EventGroup.Status, EventGroup.Symptom)),
+  ]
+  const closedEvents = [...new Set([...(setting.closedEvents ?? []), ...unticked, ...PeriodEventTypes])]
+  return { ...setting, closedEvents, recordMode: RecordMode.Health }
 }
