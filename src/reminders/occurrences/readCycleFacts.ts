@@ -1,6 +1,6 @@
 import type { PhaseRecord } from '@/domain/records'
 import type { PeriodService } from '@/engine/cycle/PeriodService'
-import { getDueDate } from '@/engine/cycle/phases/phaseDays'
+import { getDueDate, isUnended } from '@/engine/cycle/phases/phaseDays'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { type CycleFacts, mergePeriods } from './anchors'
@@ -41,6 +41,5 @@ function findPregnancy(engine: PeriodService, memberKey: string): PhaseRecord | 
   if (active) return active.extra.deliveryType && active.endDate === DateTimeUtil.getFormatDate() ? null : active
 
   const last = engine.getPhaseRecords(memberKey, 'pregnancy').at(-1)
-  const isEnded = !last || last.extra.endTime || last.extra.deliveryType
-  return isEnded || engine.getPregnancyReopenInfo(last).restoreDefault ? null : last
+  return last && isUnended(last) ? last : null
 }

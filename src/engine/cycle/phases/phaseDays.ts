@@ -4,11 +4,22 @@ import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
 import { dateOf, dayOf, daysOf, startOf, type Day, type DaySpan } from '../days'
-import { findActivePhase, findPhaseOn, firstDayOf, isPregnancy, lastDayOf } from './phases'
+import { findPeriodAfter } from '../periods/periods'
+import {
+  findActivePhase,
+  findPhaseOn,
+  firstDayOf,
+  getNextPhaseStart,
+  isPregnancy,
+  lastDayOf,
+  listPhases,
+} from './phases'
 
 /** From the first day of a pregnancy to its due date. */
 export const PREGNANCY_DAYS = 280
 const OVERDUE_EXTENSION_DAYS = 7
+/** Hardly any pregnancy lasts longer. */
+const LONGEST_PREGNANCY_DAYS = 43 * 7
 const MAX_SHOWN_DAY = 999
 
 export interface PregnancyWeekInfo {
@@ -46,14 +57,30 @@ function countWeeks(pregnancy: PhaseRecord, day: Day) {
   return { days, week, dayOfWeek: days % 7, stage: getPregnancyStage(week) }
 }
 
+/** It has reached its planned end, and she has not said how it ended. */
+export function isUnended(pregnancy: PhaseRecord): boolean {
+  const { endTime, deliveryType } = pregnancy.extra
+  return !endTime && !deliveryType && lastDayOf(pregnancy) >= getPlannedEnd(firstDayOf(pregnancy))
+}
+
+/** After the due date the weeks are counted on, until she or a later record ends the pregnancy. */
+function findOverduePregnancy(history: CycleHistory, day: Day): PhaseRecord | undefined {
+  const last = listPhases(history, PhaseType.Pregnancy).at(-1)
+  if (!last || !isUnended(last)) return undefined
+  const end = lastDayOf(last)
+  const isOver = getNextPhaseStart(history, end) < Infinity || findPeriodAfter(history.periods, end)
+  const isCounted = end < Math.min(day, history.today) && day < firstDayOf(last) + LONGEST_PREGNANCY_DAYS
+  return isCounted && !isOver ? last : undefined
+}
+
 export function getActivePregnancyWeek(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
-  const pregnancy = findActivePhase(history, PhaseType.Pregnancy)
+  const pregnancy = findActivePhase(history, PhaseType.Pregnancy) ?? findOverduePregnancy(history, day)
   if (!pregnancy || day < firstDayOf(pregnancy)) return null
   return { ...countWeeks(pregnancy, day), dueDate: getDueDate(pregnancy) }
 }
 
 export function getPregnancyWeekOn(history: CycleHistory, day: Day): PregnancyWeekInfo | null {
-  const pregnancy = findPhaseOn(history, PhaseType.Pregnancy, day)
+  const pregnancy = findPhaseOn(history, PhaseType.Pregnancy, day) ?? findOverduePregnancy(history, day)
   if (!pregnancy) return null
   const dueDate = getDueDate(pregnancy) ?? startOf(firstDayOf(pregnancy) + PREGNANCY_DAYS)
   return { ...countWeeks(pregnancy, day), dueDate }

@@ -184,6 +184,17 @@ describe('counting days', () => {
     expect(cycle.getPregnancyWeekInfoForDate()).toEqual({ ...info, dueDate: day(280 - info.days) })
   })
 
+  test.each([
+    { name: 'on her due date', start: -280, week: 40 },
+    { name: 'on the last day that is likely', start: -300, week: 42 },
+    { name: 'no longer after that', start: -301, week: undefined },
+    { name: 'not once she has given birth', start: -290, extra: { deliveryType: 'birth' }, week: undefined },
+    { name: 'not once her periods are back', start: -290, periods: [-2], week: undefined },
+  ])('a pregnancy whose planned end has passed is counted on: $name', async ({ start, week, extra, periods }) => {
+    const { cycle } = await startWithPhases([pregnancy(start, start + 279, extra)], periods)
+    expect([cycle.getPregnancyWeekInfo()?.week, cycle.getPregnancyWeekInfoForDate()?.week]).toEqual([week, week])
+  })
+
   test('the calendar marks a pregnancy that is over', async () => {
     const { cycle, me } = await startWithPhases([pregnancy(-20, -12)])
     const marks = cycle.getPhaseDays(me, 'pregnancy', day(-30), day(0))
