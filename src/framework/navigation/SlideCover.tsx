@@ -1,6 +1,6 @@
 import { useIsFocused } from '@react-navigation/native'
 import { useCardAnimation } from '@react-navigation/stack'
-import type { ReactNode } from 'react'
+import { type ReactNode, useDeferredValue } from 'react'
 import { Animated, StyleSheet, View, type ViewStyle } from 'react-native'
 
 import { focus } from '@/platform/focus'
@@ -15,7 +15,8 @@ const IN_PLACE = 0.97
  */
 export function SlideCover({ style, children }: { style?: ViewStyle; children: ReactNode }) {
   const { current, next, layouts } = useCardAnimation()
-  const isInFront = useIsFocused()
+  // For a browser this is much work, which the first frame of the slide can do without.
+  const isInFront = useDeferredValue(useIsFocused())
   const translateX = Animated.subtract(current.progress, next?.progress ?? 0).interpolate({
     inputRange: [IN_PLACE, IN_PLACE + 0.001],
     outputRange: [0, -2 * layouts.screen.width],
