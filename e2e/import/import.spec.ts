@@ -85,6 +85,16 @@ test('a waiting tap is dropped when she leaves the screen before she signs in', 
   await expect.poll(() => phone.standIn('standIn.photos')).toMatchObject({ opened: ['camera'] })
 })
 
+test('the import closes when its member stays behind at the sign-in', async ({ phone }) => {
+  const page = await phone.start({ history: { members: [{ name: 'Mia', current: true, periods: [-40] }] } })
+  await phone.open('ImagePeriodImport')
+  await button(page, 'Photos').tap()
+  await dialog(page, 'Sign-In Needed').getByRole('checkbox').tap()
+  await answer(page, 'Sign-In Needed', 'Sign In')
+  await answer(page, 'Do you want to merge', 'Not Merge')
+  await expect(button(page, 'Menu')).toBeVisible()
+})
+
 test('a photo leaves the phone upright, scaled down to fit, and without its metadata', async ({ phone }) => {
   phone.server.pictureImport.items = []
   const page = await phone.start({ history: { account: {} } })

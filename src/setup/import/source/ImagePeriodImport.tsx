@@ -28,6 +28,12 @@ export function ImagePeriodImport({ navigation }: ScreenProps<'ImagePeriodImport
   // The picture is this member's, also when the sign-in or another phone makes somebody else current.
   const [opened] = useState(useMember())
   const memberKey = useRead((app) => opened && app.MemberService.findSameMember(opened)?.recordKey)
+  // A sign-in without a merge leaves her other members behind. The picture must not go to whoever is current then.
+  const hasMembers = useRead((app) => app.MemberService.getLocalMembers().length > 0)
+  const isLeftBehind = !!opened && !memberKey && hasMembers
+  useEffect(() => {
+    if (isLeftBehind) navigation.goBack()
+  }, [navigation, isLeftBehind])
   const { usage, refreshUsage, isRunning, recognize } = useRecognition(memberKey)
   const showError = (error: unknown) => inform(t('ai.operationFailed'), getFailureText(error))
 
