@@ -155,6 +155,21 @@ test('her other phone follows her into a share, out of it and in again', async (
   expect(namesOn(restarted)).toEqual(['Mia@ada'])
 })
 
+test('a member whom she has left on one phone and joins again on the other shows on both', async () => {
+  const { ada, bea, mia, addPhone, leave } = await startFriends()
+  const tablet = await addPhone({ account: { name: 'bea' } })
+  await syncAll(tablet)
+  await share(ada, tablet, mia)
+  await syncAll(ada, bea, tablet)
+  tick(31_000)
+  await leave(tablet)
+  await syncAll(ada, bea, tablet)
+  await share(ada, bea, mia)
+  tick(31_000)
+  await syncAll(tablet)
+  expect(namesOn(tablet)).toEqual(['Mia@ada'])
+})
+
 test('her other phone may look while she is joining, before the member names her', async () => {
   const { ada, bea, mia, addPhone } = await startFriends()
   const tablet = await addPhone({ account: { name: 'bea' } })

@@ -79,9 +79,10 @@ export class MemberService extends MemberCommands {
 
     const user = this.bindUser()
     await user.command((change) => {
-      this.putMemberEdit(change, memberKey, (stored) =>
-        withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey }),
-      )
+      const stored = this.getMember(memberKey)
+      const left = stored && withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey })
+      // Nothing is queued: the server ends the share itself. A waiting change would undo a later join on her other phone.
+      if (left) change.save('members', left, false)
       this.putDefaultMember(change)
       change.saveSetting('untoldLeaves', [...this.getSetting('untoldLeaves'), memberKey])
       change.afterCommit(() => this.switchRemindersOff(memberKey))
