@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useOptimistic, useRef, useState } from 'react'
+import { startTransition, useEffect, useEffectEvent, useOptimistic, useRef, useState } from 'react'
 import { type LayoutRectangle, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native'
 
 import type { FertilityCycle } from '@/engine/cycle/fertility/fertilityCycles'
@@ -25,20 +25,8 @@ const NOTES = ['event.note1', 'event.note2', 'event.note3'] as const
 /** The estimated chance of conception on each day of a year's cycles, beside the intimacy she has logged. */
 export function FertilityInfoPage({ navigation, route }: ScreenProps<'FertilityInfo'>) {
   const { t } = useTrans()
-  const { memberKey, dateTime } = route.params ?? {}
-  const entryDay = dateTime ? DateTimeUtil.getTodayTime(dateTime) : undefined
-  const cycles = useCycles(memberKey, entryDay)
-  const defaultCycle = findDefaultCycle(cycles, entryDay)
-
   const list = useRef<ScrollViewInstance>(null)
   const [listHeight, setListHeight] = useState(0)
-  const [openedCard, setOpenedCard] = useState<LayoutRectangle>()
-  const scrollTarget =
-    openedCard && listHeight > 0 && needsScroll(openedCard, defaultCycle === cycles[0], listHeight) ? openedCard.y : 0
-  useEffect(
-    () => (scrollTarget ? afterBuilding(() => list.current?.scrollTo({ y: scrollTarget }), 0) : undefined),
-    [scrollTarget],
-  )
 
   return (
     <View style={BaseStyles.basePage}>
@@ -49,37 +37,23 @@ export function FertilityInfoPage({ navigation, route }: ScreenProps<'FertilityI
         // Only the first measurements count: after them the list is hers to scroll.
         onLayout={({ nativeEvent: { layout } }) => setListHeight((first) => first || layout.height)}
       >
-        <SectionTitle title={t('event.fertilityExplanation')} />
-        <Explanation
-          setting="fertilityPrincipleOpen"
-          title={t('event.principle')}
-          paragraphs={[t('event.principleDesc')]}
-        />
-        <Explanation
-          setting="fertilityNotesOpen"
-          title={t('event.notes')}
-          paragraphs={NOTES.map((key, index) => `${index + 1}. ${t(key)}`)}
-        />
-        <SectionTitle title={t('event.cycleProbability')} />
-        <Gradually step={4}>
-          {cycles.map((cycle) => (
-            <View
-              key={cycle.key}
-              onLayout={
-                cycle === defaultCycle
-                  ? ({ nativeEvent: { layout } }) => setOpenedCard((first) => first ?? layout)
-                  : undefined
-              }
-            >
-              <CycleCard cycle={cycle} opensByDefault={cycle === defaultCycle} />
-            </View>
-          ))}
+        <Gradually>
+          <>
+            <SectionTitle title={t('event.fertilityExplanation')} />
+            <Explanation
+              setting="fertilityPrincipleOpen"
+              title={t('event.principle')}
+              paragraphs={[t('event.principleDesc')]}
+            />
+            <Explanation
+              setting="fertilityNotesOpen"
+              title={t('event.notes')}
+              paragraphs={NOTES.map((key, index) => `${index + 1}. ${t(key)}`)}
+            />
+            <SectionTitle title={t('event.cycleProbability')} />
+          </>
+          <Cycles {...route.params} listHeight={listHeight} scrollTo={(y) => list.current?.scrollTo({ y })} />
         </Gradually>
-        {cycles.length === 0 && (
-          <View style={styles.noData}>
-            <VeltoText style={getFont('Font-12N-Gray55')}>{t('event.noCycleData')}</VeltoText>
-          </View>
-        )}
       </ScrollView>
       <BottomBtn
         title={t('dlg.ok')}
@@ -87,6 +61,49 @@ export function FertilityInfoPage({ navigation, route }: ScreenProps<'FertilityI
         onPress={() => navigation.isFocused() && navigation.goBack()}
       />
     </View>
+  )
+}
+
+type CyclesProps = NonNullable<ScreenProps<'FertilityInfo'>['route']['params']> & {
+  listHeight: number
+  scrollTo: (y: number) => void
+}
+
+/** The cards of the cycles. To work out a year takes a moment, so the page comes in before them. */
+function Cycles({ memberKey, dateTime, listHeight, scrollTo }: CyclesProps) {
+  const { t } = useTrans()
+  const entryDay = dateTime ? DateTimeUtil.getTodayTime(dateTime) : undefined
+  const cycles = useCycles(memberKey, entryDay)
+  const defaultCycle = findDefaultCycle(cycles, entryDay)
+
+  const [openedCard, setOpenedCard] = useState<LayoutRectangle>()
+  const scrollTarget =
+    openedCard && listHeight > 0 && needsScroll(openedCard, defaultCycle === cycles[0], listHeight) ? openedCard.y : 0
+  const scroll = useEffectEvent(() => scrollTo(scrollTarget))
+  useEffect(() => (scrollTarget ? afterBuilding(() => scroll(), 0) : undefined), [scrollTarget])
+
+  if (cycles.length === 0) {
+    return (
+      <View style={styles.noData}>
+        <VeltoText style={getFont('Font-12N-Gray55')}>{t('event.noCycleData')}</VeltoText>
+      </View>
+    )
+  }
+  return (
+    <Gradually step={4}>
+      {cycles.map((cycle) => (
+        <View
+          key={cycle.key}
+          onLayout={
+            cycle === defaultCycle
+              ? ({ nativeEvent: { layout } }) => setOpenedCard((first) => first ?? layout)
+              : undefined
+          }
+        >
+          <CycleCard cycle={cycle} opensByDefault={cycle === defaultCycle} />
+        </View>
+      ))}
+    </Gradually>
   )
 }
 
