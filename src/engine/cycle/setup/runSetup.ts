@@ -7,6 +7,7 @@ import type { Change } from '@/framework/modules/Change'
 import { Utils } from '@/framework/util/Utils'
 import { withPatience } from '@/framework/util/withDeadline'
 
+import { dayOf } from '../days'
 import {
   applyHealthAnswers,
   applyPeriodAnswers,
@@ -52,7 +53,7 @@ function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): s
   const { recordMode } = me.setting
   if (recordMode === RecordMode.Pregnancy || recordMode === RecordMode.NoPeriod) return me.recordKey
   const periods = service.getService('PeriodService').getPeriods(me.recordKey)
-  return setUpMember(service, change, me, keepOnlyNews(answers, me.setting, periods))
+  return setUpMember(service, change, me, keepOnlyNews(answers, me.setting, periods, dayOf(Date.now())))
 }
 
 /** Answers the member's key. */

@@ -79,6 +79,7 @@ describe('a setup answered after her account has brought her back', () => {
 
   test.each([
     { lastStart: -32, periods: [[-30, -24]] },
+    { lastStart: 0, periods: [[-30, -24]] },
     {
       lastStart: -4,
       periods: [

@@ -8,7 +8,7 @@ import { RecordMode } from '@/domain/members/RecordMode'
 import type { PeriodRecord } from '@/domain/records'
 
 import { applyRecordMode } from '../../members/settingRules'
-import { dayOf } from '../days'
+import { type Day, dayOf } from '../days'
 import { endOf } from '../periods/periods'
 
 /** A question she was not asked has no answer. */
@@ -25,19 +25,24 @@ export function getLastPeriodStart({ mode, lastStartTime }: SetupAnswers): numbe
   return mode === RecordMode.Period ? getKnownValue(lastStartTime) : undefined
 }
 
-/** Leaves out default answers, which she may only have tapped past, and a last period that is not later than hers. */
+/**
+ * Leaves out default answers, which she may only have tapped past, and a last period that is not later than hers. The
+ * default of the last period is today.
+ */
 export function keepOnlyNews(
   answers: SetupAnswers,
   setting: StoredMemberSetting,
   periods: readonly PeriodRecord[],
+  today: Day,
 ): SetupAnswers {
   const { periodDays, durationDays, lastStartTime, isMinor } = answers
-  const isLatest = lastStartTime && periods.every((period) => endOf(period) < dayOf(lastStartTime.value))
+  const lastStart = dayOf(lastStartTime?.value ?? 0)
+  const isNews = periods.every((period) => endOf(period) < lastStart && lastStart < today)
   return {
     ...answers,
     periodDays: periodDays?.value === DefaultPeriodDays ? undefined : periodDays,
     durationDays: durationDays?.value === DefaultDurationDays ? undefined : durationDays,
-    lastStartTime: isLatest ? lastStartTime : undefined,
+    lastStartTime: isNews ? lastStartTime : undefined,
     isMinor: isMinor || !!setting.isMinor,
   }
 }
