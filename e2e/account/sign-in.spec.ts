@@ -1,7 +1,7 @@
 import { seriousFindings } from '../controls/showroom'
 import { expectHome, noteField, openLog } from '../logging/logging'
 import { expect, type Phone, test } from '../phone'
-import { answer, button, dialog, tab } from '../phone/controls'
+import { answer, button, dialog, radio, tab } from '../phone/controls'
 import { Disk } from '../phone/Disk'
 import { expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
 
@@ -214,4 +214,19 @@ test('an editor that she opens during a slow sign-in closes when the user change
   await button(page, 'Merge').tap()
   await expect(noteField(page)).toHaveCount(0)
   await expectHome(page)
+})
+
+test('the personalisation that she opens during a slow sign-in goes on with her own calendar', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  keepSyncOut(phone)
+  const release = phone.network.hold('updateLoginInfo')
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await phone.open('ThemeSetting', { initKey: 'content' })
+  await expect(radio(page, 'Me')).toBeChecked()
+
+  release()
+  await expect.poll(() => phone.setting('userId')).toBeTruthy()
+  await radio(page, 'Day of Period').tap()
+  await expect(radio(page, 'Day of Period')).toBeChecked()
 })

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { useCurrentMemberKey } from '@/engine/members/memberHooks'
+import { useCurrentMemberKey, useMember } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { HeaderBar } from '@/framework/ui/header/HeaderBar'
 import { SwiperPage } from '@/framework/ui/pager/SwiperPage'
@@ -29,7 +29,9 @@ export function ThemeSetting({ navigation, route }: ScreenProps<'ThemeSetting'>)
   const currentMemberKey = useCurrentMemberKey()
   const [tabKey, setTabKey] = useState(route.params?.initKey ?? 'homeIcon')
   // Looking at another member here does not make her the current one.
-  const [memberKey, setMemberKey] = useState(route.params?.memberKey || currentMemberKey)
+  const [chosenKey, setMemberKey] = useState(route.params?.memberKey || currentMemberKey)
+  // A sign-in that ends only now gives her another key.
+  const memberKey = useMember(chosenKey) ? chosenKey : currentMemberKey
 
   const pages = {
     homeIcon: <HomeIconList />,
