@@ -35,7 +35,8 @@ test('a friend joins, records while she may, and loses the member under an open 
 
     await expect.poll(() => miaOnServer(ada)).toContain('Mia')
     const release = bea.network.hold('joinMemberInvite')
-    await enterCode(page, code.toLowerCase())
+    await enterCode(page, `Invite Code of "Quorvane Period Tracker": ${code.toLowerCase()}`)
+    await expect(joinDialog(page)).toContainText(code)
     await button(joinDialog(page), 'OK').tap()
     release()
     await answer(page, 'Successfully joined the invitation of "Mia@ada"!')

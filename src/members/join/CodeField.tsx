@@ -9,13 +9,14 @@ import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 
-const MAX_CODE_LENGTH = 8
+import { MAX_CODE_LENGTH, readCode } from './readCode'
 
 interface CodeFieldProps {
   /** The field reads it only when it is mounted. To empty the field, give it a new `key`. */
   value: string
   /** Shown while the field is empty, and its name. */
   hint: string
+  /** Gets the code alone. */
   onChange: (value: string) => void
   onSubmit: () => void
 }
@@ -26,7 +27,16 @@ interface CodeFieldProps {
  */
 export function CodeField({ value, hint, onChange, onSubmit }: CodeFieldProps) {
   const [firstValue] = useState(value)
+  const [text, setText] = useState(value)
   const isBlank = !value.trim()
+  // An empty field takes a pasted invitation of any length. From then on there is room for a whole code, and no more.
+  const maxLength = text ? text.length - value.length + MAX_CODE_LENGTH : undefined
+
+  function change(next: string) {
+    setText(next)
+    onChange(readCode(next))
+  }
+
   return (
     <View style={styles.box}>
       <VeltoText aria-hidden numberOfLines={1} allowFontScaling={false} style={isBlank ? styles.hint : styles.code}>
@@ -41,9 +51,9 @@ export function CodeField({ value, hint, onChange, onSubmit }: CodeFieldProps) {
         autoCorrect={false}
         enterKeyHint="done"
         keyboardType={DeviceUtil.isIOS ? 'ascii-capable' : 'email-address'}
-        maxLength={MAX_CODE_LENGTH}
+        maxLength={maxLength}
         defaultValue={firstValue}
-        onChangeText={onChange}
+        onChangeText={change}
         onSubmitEditing={onSubmit}
         style={[StyleSheet.absoluteFill, styles.input]}
       />
