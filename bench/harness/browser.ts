@@ -11,7 +11,7 @@ export async function slowDown(page: Page): Promise<() => Promise<unknown>> {
   return () => setRate(1)
 }
 
-/** The time from each frame to the next while `action` runs, in milliseconds. At full speed each is 16.7. */
+/** The time from each frame to the next while `action` runs, in whole milliseconds. At full speed each is 17. */
 export async function frameTimes(page: Page, action: () => Promise<unknown>): Promise<number[]> {
   const recorder = await page.evaluateHandle(() => {
     const state = { frames: Array<number>(), request: 0 }
@@ -24,7 +24,8 @@ export async function frameTimes(page: Page, action: () => Promise<unknown>): Pr
   await action()
   return recorder.evaluate(({ frames, request }) => {
     cancelAnimationFrame(request)
-    return frames.slice(1).map((time, index) => time - frames[index]!)
+    // Three frames of 16.7 ms are 50, not the 50.1 that the browser sometimes says.
+    return frames.slice(1).map((time, index) => Math.round(time - frames[index]!))
   })
 }
 

@@ -4,12 +4,15 @@ import { percentile } from './figures'
 
 /** Single starts spread widely, so a median needs many. */
 const ROUNDS = 25
+const SETTLING_MS = 6000
 
 /**
  * For each phone, slowed, the median time from the start of the page until today's cell is there. They take turns, so
  * that other work of the machine slows all of them alike.
  */
 export async function timeStarts(phones: readonly Phone[]): Promise<number[]> {
+  // The browser keeps what it has compiled only for a page that has been open for some time, as hers has.
+  await phones[0]?.page.waitForTimeout(SETTLING_MS)
   const runs = []
   for (const phone of phones) runs.push({ timeStart: await watchStarts(phone), times: Array<number>() })
   for (let round = 0; round < ROUNDS; round++) {

@@ -150,7 +150,9 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     // The plus keeps SQLite from using the index: reading the rows in their own order is quicker than sorting them.
     const [whose, users] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
     const [where, params] = [`${condition} and ${whose}`, [...values, ...users]]
-    return (await this.selectPacked(where, params)) ?? this.select(`where ${where} order by id asc`, params)
+    // Asked for at once, so that the tables are read in the order in which they were asked for.
+    const packed = this.table.unpack && (await this.selectPacked(where, params))
+    return packed ?? this.select(`where ${where} order by id asc`, params)
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {
