@@ -70,8 +70,14 @@ export class NotifyService extends BaseService {
     try {
       await this.whilePermitted(() => this.verifyAndRebuild())
     } finally {
-      // When the phone has refused before anything was built, the next change builds it.
-      this.isBuilt ??= () => false
+      // When the phone has refused before anything was built, the next change tries it once more. A try changes data
+      // itself, so it must not bring the next one.
+      let isTried = false
+      this.isBuilt ??= () => {
+        const wasTried = isTried
+        isTried = true
+        return wasTried
+      }
     }
   }
 

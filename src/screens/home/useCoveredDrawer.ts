@@ -19,7 +19,7 @@ export function useCoveredDrawer(drawer: RefObject<DrawerMenuHandle | null>): vo
     }
     const listeners = [
       navigation.addListener('blur', () => {
-        wasOpen ||= drawer.current?.isVisible() ?? false
+        if (drawer.current?.isVisible()) wasOpen = true
         inNextFrame(() => drawer.current?.hide())
       }),
       navigation.addListener('focus', () =>
