@@ -63,6 +63,16 @@ test.each<[string, (app: TestApp) => unknown, string]>([
     },
     'holds no records',
   ],
+  [
+    'a backup of a member whom a friend shared',
+    ({ phone, MemberService: members }) => {
+      const record = { ...members.newMember('local', 'Mia'), ownerId: 9, recordKey: '1@9' }
+      phone.network.answer('getBackupData', {
+        backup: { appVer: '3.0.0', records: JSON.stringify([{ module: 'app', recordType: 'member', record }]) },
+      })
+    },
+    'holds no records',
+  ],
 ])('%s fails the restore, and nothing is stored', async (_, spoil, message) => {
   const app = await start()
   const before = holdings(app)

@@ -6,7 +6,7 @@ import { isSoundRecord } from '@/framework/modules/fields'
 
 import { mergeVersions } from '../streams/mergeVersions'
 import { findLocals, mayArrive } from '../streams/streamContent'
-import { isMember, isSetting } from '../streams/streamKeys'
+import { getRecordStreamKey, isMember, isOwnStream, isSetting } from '../streams/streamKeys'
 import { findField, getSyncRecordKey, nameOf, type SyncRecord } from '../streams/syncRecords'
 
 /** The records of a backup that the phone lacks, or has in an earlier version. */
@@ -30,7 +30,10 @@ function readRestored(app: BaseService, item: SyncRecord): SyncRecord | undefine
   const sound = { ...item, record }
   // An old pattern would lock her out.
   const isLock = isSetting(sound) && sound.record.fieldKey === 'passLock'
-  return !isLock && mayArrive(app, undefined, sound, app.getUserId()) ? sound : undefined
+  // What friends share with her comes from them, for as long as they share it.
+  const userId = app.getUserId()
+  const isHers = isOwnStream(getRecordStreamKey(sound, userId), userId)
+  return !isLock && isHers && mayArrive(app, undefined, sound, userId) ? sound : undefined
 }
 
 /** A restored "me" with another key takes the place of hers. What she has changed about herself is merged into it. */
