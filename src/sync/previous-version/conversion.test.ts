@@ -52,9 +52,11 @@ describe('body symptoms that have types of their own now', () => {
     { name: 'give nothing without a value', rows: [event(BodySymptom, 100)], gives: {} },
   ])('$name', ({ rows, gives }) => expect(summarise(convertEvents(rows, heir, []))).toEqual(gives))
 
-  test('join a record that the phone has, and not again at a second run', () => {
-    const stored = convertEvents([event(Abdomen, 50, 2)], heir, []).map((record) => ({ ...record, id: 1 }))
+  test('join a record that the phone has, as its latest version, and not again at a second run', () => {
+    const updateTime = Date.now() + 1000
+    const stored = convertEvents([event(Abdomen, 50, 2)], heir, []).map((record) => ({ ...record, id: 1, updateTime }))
     const first = convertEvents([event(BodySymptom, 100, 0)], heir, stored)
+    expect(first.find(({ id }) => id)?.updateTime).toBeGreaterThan(updateTime)
     expect(summarise(first)).toEqual({ '50@7': [Abdomen, [2, 9]], '100@7': [BodySymptom, []] })
     expect(summarise(convertEvents([event(BodySymptom, 100, 0)], heir, first))).toEqual({ '100@7': [BodySymptom, []] })
   })

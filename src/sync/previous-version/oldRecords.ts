@@ -5,6 +5,7 @@ import { toRecordKey } from '@/engine/CreationClock'
 import { inTimeOrder, valuesOf } from '@/engine/events/eventValues'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { timeAfter } from '@/framework/dates/endOfTime'
 import { isNumber, isObject, listOf, toObject } from '@/framework/util/shapes'
 import type { OldEvent, OldPeriod } from '@/storage/previousTables'
 
@@ -76,7 +77,8 @@ export function convertEvents(
       const home = (isLive && bySlot.get(slotOf(own))) || own
       if (valuesOf(home).some(({ value }) => value === split.value)) continue
       const joined = withValues(home, inTimeOrder([...valuesOf(home), { ...entry, value: split.value }]))
-      if (joined.id) joined.updateTime = Date.now()
+      // Also if the phone's clock is slow: an earlier version would not replace the stored one.
+      if (joined.id) joined.updateTime = Math.max(Date.now(), timeAfter(home.updateTime))
       if (isLive) bySlot.set(slotOf(joined), joined)
       answer.set(joined.recordKey, joined)
     }
