@@ -44,6 +44,7 @@ const PLANTED = {
   strayText: <View>Hello</View>,
   squeezedText: <Text style={{ height: 0 }}>Hello</Text>,
   lowField: <TextInput aria-label="Name" style={{ marginTop: 100, height: 20, fontSize: 30 }} />,
+  lostName: <ScrollView aria-label="Days" />,
   browserStyle: <Button style={{ marginTop: 100, whiteSpace: 'nowrap' }} />,
   browserLength: <Button style={{ marginTop: 100, width: '10em' }} />,
   underStatusBar: <Button />,

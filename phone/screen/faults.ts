@@ -29,6 +29,7 @@ export function findFaults(screen: Screen, knownStyles: object): string[] {
     ...flatten(screen.root, (view) => !view.parent || !isDrawing(view.parent)).flatMap((view) => [
       ...strayText(view),
       ...strangeStyles(view, knownStyles),
+      ...lostName(view),
     ]),
     ...flatten(screen.root, isDrawn).flatMap(withoutSize),
     ...flatten(screen.root, isDrawn).filter(isField).flatMap(lowField),
@@ -52,6 +53,12 @@ function strangeStyles(view: View, known: object): string[] {
     const isLost = /^(c|backgroundC|borderC)olor$/.test(key) && !isDrawing(view) && typeof view.props[key] !== 'number'
     return isLost ? [`React Native cannot read the ${key} ${JSON.stringify(value)} of ${describe(view)}`] : []
   })
+}
+
+/** `View`, `Text`, `Image` and `TextInput` translate this property. Other native views, such as `ScrollView`, ignore it. */
+function lostName({ props, type }: View): string[] {
+  const name = props['aria-label']
+  return name && !props.accessibilityLabel ? [`${type} ignores the aria-label "${name}": use accessibilityLabel`] : []
 }
 
 const isContent = (view: View) => isControl(view) || (isText(view) && textOf(view).trim() !== '')

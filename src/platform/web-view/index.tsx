@@ -13,7 +13,7 @@ export function WebView({ ref, file, title, onNavigate }: WebViewProps) {
   return (
     <NativeWebView<object>
       ref={view}
-      aria-label={title}
+      accessibilityLabel={title}
       source={{ uri: isIOS ? file : `file:///android_asset/privacy/${file}` }}
       // Without it iOS lets a page read only itself, not its style sheet or the page that it links to.
       allowingReadAccessToURL={isIOS ? Paths.bundle.uri : undefined}

@@ -37,7 +37,7 @@ export function PresetStrip({ presets, selected, isDeleting, onPress, onDelete }
     <ScrollView
       ref={strip}
       role="radiogroup"
-      aria-label={t('notify.quickSetting')}
+      accessibilityLabel={t('notify.quickSetting')}
       horizontal
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.strip}

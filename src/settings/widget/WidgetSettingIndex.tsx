@@ -32,7 +32,7 @@ export function WidgetSettingIndex() {
   return (
     <ScrollView
       role="radiogroup"
-      aria-label={t('titles.widgetSettingTitle')}
+      accessibilityLabel={t('titles.widgetSettingTitle')}
       style={BaseStyles.basePage}
       contentContainerStyle={styles.list}
     >

@@ -48,7 +48,7 @@ export function MemberStrip({ memberKey, onSelect }: { memberKey: string; onSele
         ref={strip}
         horizontal
         role="radiogroup"
-        aria-label={t('titles.selectMemberTitle')}
+        accessibilityLabel={t('titles.selectMemberTitle')}
         showsHorizontalScrollIndicator={false}
         style={styles.strip}
         contentContainerStyle={styles.chips}

@@ -44,7 +44,7 @@ export function SelectFocusEventIcon({ navigation, route: { params } }: ScreenPr
     <View style={BaseStyles.basePage}>
       <CardList
         role="radiogroup"
-        aria-label={t('titles.selectFocusEventIconTitle')}
+        accessibilityLabel={t('titles.selectFocusEventIconTitle')}
         contentContainerStyle={styles.list}
       >
         {markerShapes.map((shape) => (

@@ -29,7 +29,7 @@ export function HomeIconList() {
     <CardList
       ref={list}
       role="radiogroup"
-      aria-label={t('setting.themePattern')}
+      accessibilityLabel={t('setting.themePattern')}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
     >
       {HomeIconGroups.map(({ key, nameKey, icons }) => (

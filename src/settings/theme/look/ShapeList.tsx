@@ -23,7 +23,7 @@ export function ShapeList({ memberKey }: { memberKey: string }) {
   const choose = useThemeChoice('shape')
 
   return (
-    <CardList role="radiogroup" aria-label={t('setting.themeShape')}>
+    <CardList role="radiogroup" accessibilityLabel={t('setting.themeShape')}>
       {ThemeShapes.map(({ key, nameKey }) => (
         <Touchable key={key} role="radio" checked={key === theme.shape} activeOpacity={0.8} onPress={() => choose(key)}>
           <Card style={styles.card}>
