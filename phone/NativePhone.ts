@@ -158,6 +158,12 @@ export class NativePhone {
     this.runtime.RN$AppRegistry.runApplication(root === 'none' ? 'main' : root, parameters)
   }
 
+  /** Android starts a task of the application, which needs no window for it. */
+  async startTask(id: number, name: string, data: object): Promise<void> {
+    this.runtime.RN$AppRegistry.startHeadlessTask(id, name, data)
+    await this.settle()
+  }
+
   /**
    * Android makes a new window while the script goes on. It ends the old surface before it starts the new one, or after
    * that.

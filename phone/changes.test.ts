@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { SYSTEMS } from './bundle/build'
 import { navigationBar } from './modules/appearance'
 import { calendar } from './modules/calendar'
+import { endedTasks } from './modules/reactNative'
 import { type NativePhone, startPhone } from './NativePhone'
 
 const LOCK = { on: true, password: null, errorCount: 0 }
@@ -105,4 +106,12 @@ test('a long start shows that it is going on', async () => {
   await phone.show()
   await phone.settle(20_000)
   expect(phone.all('progressbar')).toHaveLength(1)
+})
+
+test("the widget's task ends when it fails too, so that the phone can sleep", async () => {
+  const phone = await startPhone({ root: 'none' })
+  phone.inside.application().application.startup = () => Promise.reject(new Error('on purpose'))
+  await phone.startTask(7, 'WidgetTask', { type: 'refresh' })
+  expect(phone.kept(endedTasks)).toEqual([7])
+  phone.problems.clear()
 })

@@ -8,10 +8,13 @@ const ABSENT = [
   ...['ExpoGo', 'ExpoUpdates', 'EXDevLauncher', 'NativeModulesProxy', 'DevSettings'],
 ]
 
+/** The background tasks of which Android has heard that they are over. Until then it keeps the phone awake. */
+export const endedTasks = (): number[] => []
+
 export const windowOf = ({ width, height, fontScale }: Display) => ({ width, height, scale: 3, fontScale })
 
 /** Those of React Native's own modules that only have to be there. */
-export default (({ os, screen, complain }) => {
+export default (({ os, screen, keep, complain }) => {
   const size = windowOf(screen.display)
   const report = (error: { message: string }) => complain(`Uncaught: ${error.message}`)
   return {
@@ -41,7 +44,7 @@ export default (({ os, screen, complain }) => {
     FrameRateLogger: quiet(),
     NativeReactNativeFeatureFlagsCxx: quiet(),
     DeviceEventManager: quiet(),
-    HeadlessJsTaskSupport: quiet(),
+    HeadlessJsTaskSupport: quiet({ notifyTaskFinished: (id: number) => keep(endedTasks).push(id) }),
     KeyboardObserver: quiet(),
     SoundManager: quiet(),
     RNSModule: quiet(),

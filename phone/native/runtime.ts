@@ -8,7 +8,10 @@ import { Emitter, type Fake, type Hardware, nothing } from './Fake'
 
 export interface Runtime {
   inside: Inside
-  RN$AppRegistry: { runApplication(name: string, parameters: object): void }
+  RN$AppRegistry: {
+    runApplication(name: string, parameters: object): void
+    startHeadlessTask(id: number, name: string, data: object): void
+  }
   RN$stopSurface(rootTag: number): void
 }
 

@@ -14,7 +14,7 @@ import {
 
 import type { LocalNotifications, NotificationPermissions } from './types'
 
-// Without this handler, a reminder that is due while the application is open would never be shown.
+// A reminder that is due while she has the application open puts no number on its icon.
 setNotificationHandler({
   handleNotification: async () => ({
     shouldShowBanner: true,
