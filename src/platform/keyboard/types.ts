@@ -1,6 +1,6 @@
 /** The keyboard on the screen. */
 export interface SoftKeyboard {
-  /** How much it covers at the bottom of the screen, the safe-area inset included; 0 while it is hidden. */
+  /** How much of the application it covers, from the bottom. On Android that ends above the navigation bar. */
   getHeight: () => number
   /** For a new window: Android does not say that the keyboard has gone with the old one. */
   forget: () => void
