@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 
+import { EventType } from '@/domain/events/EventType'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { SYSTEMS } from './bundle/build'
@@ -100,4 +102,21 @@ test('android: a list that follows her finger keeps it from the pager around it'
   const arc = [0, 9, 17, 60].map((down, step) => ({ x: 200 - [0, 6, 13, 120][step]!, y: 400 - down }))
   await phone.stroke(arc, { flings: true })
   expect(selected().map(nameOf)).toEqual(['Features'])
+})
+
+test('android: a drag over her note is for its text; over an empty field it turns the page', async () => {
+  const events = [{ day: 0, event: EventType.Diary, value: 'Slept badly' }]
+  const phone = await startPhone({ history: { events } })
+  const tabAfterDrag = async (dateTime?: number) => {
+    await phone.open('AddEvent', { eventType: EventType.Diary, dateTime })
+    await phone.drag(phone.all('textbox', 'My Notes').at(-1)!, { x: 100 }, { flings: true })
+    return nameOf(
+      phone
+        .all('tab')
+        .filter((tab) => tab.props.accessibilityState?.selected)
+        .at(-1)!,
+    )
+  }
+  expect(await tabAfterDrag()).toBe('Notes')
+  expect(await tabAfterDrag(Date.now() - DAY_MS)).toBe('Sports')
 })

@@ -6,8 +6,12 @@ export default (({ screen: { gestures } }) => ({
   RNGestureHandlerModule: quiet({
     installUIRuntimeBindings: () => true,
     createGestureHandler: (kind: string, tag: number) => gestures.set(tag, { kind }),
-    setGestureHandlerConfig: (tag: number, config: Props) =>
-      gestures.set(tag, { kind: gestures.get(tag)?.kind, ...config }),
+    setGestureHandlerConfig: (tag: number, config: Props) => {
+      const { kind, blocksHandlers } = gestures.get(tag) ?? {}
+      gestures.set(tag, { kind, blocksHandlers, ...config })
+    },
+    configureRelations: (tag: number, { blocksHandlers }: Props) =>
+      gestures.set(tag, { ...gestures.get(tag), blocksHandlers }),
     dropGestureHandler: (tag: number) => gestures.delete(tag),
   }),
 })) satisfies Fake

@@ -1,5 +1,5 @@
 import type { Point, Screen } from './Screen'
-import { ancestorsOf, type View, viewAt } from './View'
+import { ancestorsOf, isScroller, type View, viewAt } from './View'
 import type { Props } from './ViewTree'
 
 /** Carries a gesture's event to the application, and to a worklet if that is what waits for it. */
@@ -14,6 +14,8 @@ export class Finger {
   private movedAt = Date.now()
   private readonly pressed: View | undefined
   private readonly drags: (Drag | Scroll)[]
+  /** The gestures that a plain view around the finger keeps from it. */
+  private readonly blocked: number[] = []
   private isTaken = false
 
   constructor(
@@ -27,7 +29,11 @@ export class Finger {
       ((view.props.handlerTags ?? []) as number[]).flatMap((tag) => {
         const config = screen.gestures.get(tag)
         if (!config || config.enabled === false) return []
-        if (config.kind === 'NativeViewGestureHandler') return new Scroll(this, view.children[0]!)
+        if (config.kind === 'NativeViewGestureHandler') {
+          if (isScroller(view.children[0]!)) return new Scroll(this, view.children[0]!)
+          this.blocked.push(...(config.blocksHandlers ?? []))
+          return []
+        }
         return new Drag(this, view, tag, config, (event) => tell(view, event, config.dispatchesReanimatedEvents))
       }),
     )
@@ -48,6 +54,10 @@ export class Finger {
     if (Date.now() - this.movedAt > RESTED_MS) this.velocity = { x: 0, y: 0 }
     for (const drag of this.drags) drag.lift()
     this.press('topTouchEnd')
+  }
+
+  isFreeFor(handlerTag: number): boolean {
+    return !this.blocked.includes(handlerTag)
   }
 
   /** The first gesture that becomes active takes the finger from all other gestures, and ends the press. */
@@ -172,6 +182,7 @@ class Drag {
   }
 
   private activate(): void {
+    if (!this.finger.isFreeFor(this.handlerTag)) return
     this.finger.takeFor(this)
     this.start = this.finger.at
     this.enter(State.Active)

@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react'
+import { createContext, useEffect, useRef } from 'react'
 import { View, type ViewInstance, type ViewProps } from 'react-native'
-import { GestureDetector, usePanGesture, type PanGestureConfig } from 'react-native-gesture-handler'
+import { GestureDetector, usePanGesture, type PanGesture, type PanGestureConfig } from 'react-native-gesture-handler'
 import { useSharedValue } from 'react-native-reanimated'
 
 import { dragGuard } from '@/platform/drag'
@@ -32,6 +32,9 @@ interface DragAreaProps extends ViewProps {
 }
 
 const SLOP = 10
+
+/** The drag of the nearest area around, for a `TextPriority` in it. */
+export const DragContext = createContext<PanGesture | undefined>(undefined)
 
 /**
  * A view that is dragged by finger or mouse. The three callbacks run on the UI thread: begin each with 'worklet', move
@@ -100,9 +103,11 @@ export function DragArea({
   const gesture = usePanGesture(withActivation(config, axis, claim, slop))
 
   return (
-    <GestureDetector gesture={gesture} touchAction={touchAction(axis, claim)}>
-      <View ref={view} collapsable={false} {...props} />
-    </GestureDetector>
+    <DragContext value={gesture}>
+      <GestureDetector gesture={gesture} touchAction={touchAction(axis, claim)}>
+        <View ref={view} collapsable={false} {...props} />
+      </GestureDetector>
+    </DragContext>
   )
 }
 

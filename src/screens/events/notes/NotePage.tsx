@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native'
-import { useSyncExternalStore } from 'react'
+import { use, useSyncExternalStore } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
 import type { Navigation } from '@/framework/navigation/pages'
@@ -10,9 +10,11 @@ import { useLayout } from '@/framework/ui/layout/useLayout'
 import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { DragContext } from '@/framework/ui/touch/DragArea'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { TouchCatcher } from '@/framework/ui/touch/TouchCatcher'
 import { softKeyboard } from '@/platform/keyboard'
+import { TextPriority } from '@/platform/text-priority'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -37,6 +39,7 @@ export function NotePage({ place }: NotePageProps) {
   const navigation = useNavigation<Navigation>()
   const app = useModuleManager().services
   const showFailure = useFailureNotice()
+  const drag = use(DragContext)
   const keyboardHeight = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const isCramped = useLayout().screenHeight - keyboardHeight < ROOMY_HEIGHT
   const stored = useRead((services) => findNote(services, place))
@@ -71,17 +74,19 @@ export function NotePage({ place }: NotePageProps) {
             <VeltoText style={[getFont('Font-12B-Black20'), { color: saveColor }]}>{t('common.save')}</VeltoText>
           </Touchable>
         </View>
-        <TextField
-          multiline
-          aria-label={t('event.myDiary')}
-          placeholder={t('status.notePlaceholder')}
-          placeholderTextColor={getColor('Gray-40')}
-          // With the limit known to the field, typing into the middle of a full note cannot push its end out.
-          maxLength={MAX_NOTE_LENGTH}
-          value={note}
-          onChangeText={onNoteChange}
-          style={styles.field}
-        />
+        <TextPriority drag={drag} enabled={note !== ''} style={styles.text}>
+          <TextField
+            multiline
+            aria-label={t('event.myDiary')}
+            placeholder={t('status.notePlaceholder')}
+            placeholderTextColor={getColor('Gray-40')}
+            // With the limit known to the field, typing into the middle of a full note cannot push its end out.
+            maxLength={MAX_NOTE_LENGTH}
+            value={note}
+            onChangeText={onNoteChange}
+            style={styles.field}
+          />
+        </TextPriority>
         {!isCramped && (
           <View style={styles.bar}>
             {!isFromList && (
@@ -102,6 +107,7 @@ const styles = StyleSheet.create({
   cramped: { marginTop: 10, paddingBottom: 10 },
   header: { ...BaseStyles.flexRowAdjust, height: 56, gap: 12, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
   save: { minWidth: 60, height: 28, justifyContent: 'center', paddingHorizontal: 12, borderWidth: 1, borderRadius: 14 },
+  text: { flex: 1 },
   field: {
     ...getFieldStyle(getFont('Font-14N-Black20')),
     flex: 1,
