@@ -99,16 +99,15 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /**
-   * Deletes her account, at the server and then on the phone. What she has recorded without an account stays. "ended"
-   * means that the server no longer knew the account, and only this phone had something to delete.
+   * Deletes her account, at the server and then on the phone. What she has recorded without an account stays, and so do
+   * the records of others who sign in on this phone. "ended" means that the server no longer knew the account, and only
+   * this phone had something to delete.
    */
   cancelAccount(): Promise<'success' | 'ended'> {
     return this.operate(async () => {
       if (!this.isLogin() && !this.getSetting('accountEnd')) throw new Error('not login')
       const outcome = this.isLogin() && (await unlessEnded(this.getService('ServerService').cancelAccount()))
-      const also = (connection: SqlConnection) =>
-        eraseRows(this.getModuleManager(), connection, (userId) => userId !== DefaultUserId)
-      await this.afterDeletion(() => this.leave({ to: DefaultUserId, records: 'erase', also }))
+      await this.afterDeletion(() => this.leave({ to: DefaultUserId, records: 'erase' }))
       return outcome || 'ended'
     })
   }
@@ -122,7 +121,7 @@ export abstract class BaseLoginService extends LoginState {
       const opensSync = this.isSyncOn()
       const answer = this.isLogin() && (await unlessEnded(this.getService('ServerService').renewAccount()))
       const eraseAll = async (connection: SqlConnection) => {
-        await eraseRows(this.getModuleManager(), connection, () => true)
+        await eraseRows(this.getModuleManager(), connection)
         await also?.(connection)
       }
       if (answer) {

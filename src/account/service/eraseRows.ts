@@ -5,11 +5,9 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { moveRecords } from '../switch/moveRecords'
 
-/** For "delete all": no screen would show her that such rows are still there. */
-export async function eraseRows(app: ModuleManager, connection: SqlConnection, isMeant: (userId: number) => boolean) {
-  for (const userId of await app.listUsers(connection)) {
-    if (isMeant(userId)) await app.removeAllRows(connection, userId)
-  }
+/** For "clear all data": no screen would show her that the rows of another account are still there. */
+export async function eraseRows(app: ModuleManager, connection: SqlConnection) {
+  for (const userId of await app.listUsers(connection)) await app.removeAllRows(connection, userId)
 }
 
 /**

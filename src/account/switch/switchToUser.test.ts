@@ -185,6 +185,15 @@ describe('the end of an account', () => {
     expect([login.getLoginInfoByType('apple').isLogin, tokensOf(app).length]).toEqual(userId ? [true, 1] : [false, 0])
   })
 
+  test('leaves the records of her sister, who has signed out on the same phone', async () => {
+    const { app, login } = await startAccountPhone({ history: twoMembers })
+    await login.loginByType('apple')
+    await login.logout()
+    await login.loginByEmail('bea@example.com', 'pw')
+    await login.cancelAccount()
+    expect([holdingsOf(app), usersOf(app)]).toEqual([heldBy(FIRST), new Set([-1, 0, FIRST])])
+  })
+
   test('whose answer is lost removes nothing, and her second try ends it', async () => {
     const { app, login, network } = await startAccountPhone({ history: twoMembers })
     await login.loginByType('apple')
