@@ -58,20 +58,6 @@ export const PeriodChartTypes: readonly StatOption<PeriodChartType>[] = [
   { key: 'narrow', nameKey: 'types.chart_narrow' },
 ]
 
-/** The types whose values are charted as numbers. */
-export const ValueChartEvents: readonly EventType[] = [
-  EventType.Weight,
-  EventType.Temper,
-  EventType.Height,
-  EventType.DrinkWater,
-  EventType.ChestCircum,
-  EventType.WaistCircum,
-  EventType.HipCircum,
-  EventType.HeartRate,
-  EventType.BloodPressure,
-  EventType.BloodSugar,
-]
-
 /** What the statistics screen shows. A year or month of 0 is the current one. */
 export interface StatFilter {
   topType: StatTopType

@@ -1,6 +1,7 @@
 import type { EventValue } from '../records'
 import { getEventInfo } from './eventCatalogue'
 import { EventType } from './EventType'
+import type { MeasuredType } from './eventUnits'
 
 /** In the stored unit. A chart shows `statMin` to `statMax`, and widens no further than `min` to `max`. */
 interface Limits {
@@ -26,7 +27,7 @@ const LIMITS: Partial<Record<number, Limits>> = {
   [EventType.ChestCircum]: CIRCUMFERENCE,
   [EventType.WaistCircum]: CIRCUMFERENCE,
   [EventType.HipCircum]: CIRCUMFERENCE,
-}
+} satisfies Record<MeasuredType | typeof EventType.Sleep, Limits>
 
 const CONDOM = 2
 

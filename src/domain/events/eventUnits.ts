@@ -58,7 +58,7 @@ const BloodSugarUnits: UnitList = [
   { key: 'mg', nameKey: 'types.unit_mgdl', cnName: '毫克/分升' },
 ]
 
-const UNITS: Partial<Record<number, UnitList>> = {
+const UNITS = {
   [EventType.Weight]: WeightUnits,
   [EventType.Temper]: TemperUnits,
   [EventType.Height]: HeightUnits,
@@ -69,11 +69,15 @@ const UNITS: Partial<Record<number, UnitList>> = {
   [EventType.HeartRate]: HeartRateUnits,
   [EventType.BloodPressure]: BloodPressureUnits,
   [EventType.BloodSugar]: BloodSugarUnits,
-}
+} satisfies Partial<Record<EventType, UnitList>>
+
+/** The types whose values are amounts in a unit. The statistics chart them as numbers. */
+export type MeasuredType = keyof typeof UNITS
+export const isMeasured = (type: EventType): type is MeasuredType => type in UNITS
 
 /** The unit with that key, else the stored one; nothing for a type that is not measured. */
 export function getEventUnit(type: EventType, unitKey?: string): EventUnitInfo | undefined {
-  const units = UNITS[type]
+  const units: UnitList | undefined = isMeasured(type) ? UNITS[type] : undefined
   return units?.find(({ key }) => key === unitKey) ?? units?.[0]
 }
 

@@ -1,18 +1,20 @@
 import type { RecordMode } from '@/domain/members/RecordMode'
-import { isTextKey, type TextKey } from '@/texts/AppI18n'
+import type { TextKey } from '@/texts/AppI18n'
 
 import type { NotifyEventType } from './NotifyCatalog'
 import { DEFAULT_TIME, type QuickSetting } from './Reminder'
 
-function dayBefore(key: string, nameKey: TextKey, eventType: NotifyEventType, time = DEFAULT_TIME): QuickSetting {
+type BuiltIn = QuickSetting & { nameKey: TextKey }
+
+function dayBefore(key: string, nameKey: TextKey, eventType: NotifyEventType, time = DEFAULT_TIME): BuiltIn {
   return { key, nameKey, eventType, offsetType: 'before', offsetDays: 1, times: [time] }
 }
 
-const PERIOD_PRESETS: readonly QuickSetting[] = [
+const PERIOD_PRESETS: readonly BuiltIn[] = [
   dayBefore('predictPeriod', 'notify.periodComing', 'menstruation'),
   {
     key: 'padChange',
-    nameKey: 'notify.padChange' satisfies TextKey,
+    nameKey: 'notify.padChange',
     eventType: 'menstruation',
     offsetType: 'every',
     offsetDays: 1,
@@ -30,7 +32,7 @@ const PERIOD_PRESETS: readonly QuickSetting[] = [
   dayBefore('lutealPhase', 'notify.lutealPhase', 'luteal'),
 ]
 
-const BuiltInQuickSettings: Partial<Record<RecordMode, readonly QuickSetting[]>> = {
+const BuiltInQuickSettings: Partial<Record<RecordMode, readonly BuiltIn[]>> = {
   period: PERIOD_PRESETS,
   pregnancy: [
     dayBefore('earlyPregnancy', 'notify.earlyPregnancy', 'earlyPregnancy'),
@@ -47,7 +49,7 @@ export function getBuiltInQuickSettings(recordMode: RecordMode): readonly QuickS
 }
 
 export const BUILT_IN_NAME_KEYS = Object.values(BuiltInQuickSettings).flatMap((presets) =>
-  presets.flatMap(({ nameKey = '' }) => (isTextKey(nameKey) ? nameKey : [])),
+  presets.map(({ nameKey }) => nameKey),
 )
 
 export function isBuiltInKey(key: string): boolean {

@@ -31,6 +31,8 @@ export const NotifyOffsetType = {
 export type NotifyOffsetType = (typeof NotifyOffsetType)[keyof typeof NotifyOffsetType]
 
 // The tables are partial because rules come from storage and from other devices, with values this version may not know.
+// Of those that it knows, none may be left out.
+type Offered = Exclude<NotifyEventType, 'custom'>
 
 export const NotifyEventLabelKeys: Partial<Record<NotifyEventType, TextKey>> = {
   none: 'common.none',
@@ -44,7 +46,7 @@ export const NotifyEventLabelKeys: Partial<Record<NotifyEventType, TextKey>> = {
   midPregnancy: 'notify.midPregnancy',
   latePregnancy: 'notify.latePregnancy',
   dueDate: 'notify.dueDate',
-}
+} satisfies Record<Offered, TextKey>
 
 /** In the order in which the editor lists them. */
 export const EventByRecordMode: Partial<Record<RecordMode, readonly NotifyEventType[]>> = {
@@ -71,7 +73,7 @@ const OffsetTypesByNotifyEvent: Partial<Record<NotifyEventType, readonly NotifyO
   midPregnancy: RANGE_RELATIONS,
   latePregnancy: RANGE_RELATIONS,
   dueDate: DAY_RELATIONS,
-}
+} satisfies Record<Offered, readonly NotifyOffsetType[]>
 
 export function isNotifyEventSupported(recordMode: RecordMode, eventType: NotifyEventType): boolean {
   return EventByRecordMode[recordMode]?.includes(eventType) ?? false

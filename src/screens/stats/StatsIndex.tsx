@@ -3,7 +3,8 @@ import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { EventType } from '@/domain/events/EventType'
-import { StatTopType, ValueChartEvents } from '@/domain/StatFilter'
+import { isMeasured } from '@/domain/events/eventUnits'
+import { StatTopType } from '@/domain/StatFilter'
 import { useIsMemberWritable } from '@/engine/members/memberHooks'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
@@ -76,7 +77,7 @@ function ItemPanel({ item, onSelectDate }: { item: StatItem; onSelectDate: (date
   if (item === 'period') return <CycleChartPanel />
   if (item === EventType.Sleep) return <SleepChart />
   if (item === EventType.BloodPressure) return <BloodChart />
-  if (ValueChartEvents.includes(item)) return <ValueChart eventType={item} />
+  if (isMeasured(item)) return <ValueChart eventType={item} />
   return <YearEvents eventType={item} onSelectDate={onSelectDate} />
 }
 

@@ -150,7 +150,7 @@ export class SettingService extends BaseService {
       const field = this.findDeclaration(name, key)
       if (field) return { module: name, field }
     }
-    throw new Error('invalid field')
+    throw new Error(`the setting "${key}" is not declared`)
   }
 }
 

@@ -1,13 +1,8 @@
 import { StyleSheet, View } from 'react-native'
 
 import { EventType } from '@/domain/events/EventType'
-import {
-  EventChartTypes,
-  PeriodChartTypes,
-  SleepChartTypes,
-  ValueChartEvents,
-  ValueChartTypes,
-} from '@/domain/StatFilter'
+import { isMeasured } from '@/domain/events/eventUnits'
+import { EventChartTypes, PeriodChartTypes, SleepChartTypes, ValueChartTypes } from '@/domain/StatFilter'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { getColor } from '@/resources/colors'
@@ -21,7 +16,7 @@ function getChartKinds(item: StatItem) {
   if (item === EventType.DrinkWater || item === EventType.BloodPressure) return undefined
   if (item === 'period') return { field: 'periodChartType', options: PeriodChartTypes } as const
   if (item === EventType.Sleep) return { field: 'sleepChartType', options: SleepChartTypes } as const
-  if (ValueChartEvents.includes(item)) return { field: 'valueChartType', options: ValueChartTypes } as const
+  if (isMeasured(item)) return { field: 'valueChartType', options: ValueChartTypes } as const
   return { field: 'eventChartType', options: EventChartTypes } as const
 }
 

@@ -1,9 +1,9 @@
 import { getGroupByEvent } from '@/domain/events/eventCatalogue'
 import { isMissingReading } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
-import { transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
+import { isMeasured, transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
-import { type StatFilter, ValueChartEvents, ValueChartType } from '@/domain/StatFilter'
+import { type StatFilter, ValueChartType } from '@/domain/StatFilter'
 import { dayOf, dayOfDate, daysOf, type DaySpan, isWithin, monthOf, startOf } from '@/engine/cycle/days'
 import { sum } from '@/engine/cycle/numbers'
 import { getDateStr, getTimeOnDay, getYearLabels } from '@/framework/charts/dayAxis'
@@ -53,7 +53,7 @@ export function getYearSpan(year: number, now: number): DaySpan {
 /** The days that the statistic of a type covers. */
 export function getStatWindow(type: EventType, filter: StatFilter, now: number): DaySpan {
   if (type === EventType.DrinkWater) return monthOf(filter.monthTime || now)
-  if (type === EventType.Sleep || ValueChartEvents.includes(type)) return { start: -Infinity, end: Infinity }
+  if (type === EventType.Sleep || isMeasured(type)) return { start: -Infinity, end: Infinity }
   return getYearSpan(filter.eventYear, now)
 }
 
@@ -90,7 +90,7 @@ export function getEventColumns(facts: EventFacts): EventColumns {
 /** A blood pressure is drawn as it was read, whatever the kind of chart. */
 function isBarChart({ eventType, filter }: EventFacts): boolean {
   if (eventType === EventType.BloodPressure) return false
-  return ValueChartEvents.includes(eventType) && filter.valueChartType === ValueChartType.Bar
+  return isMeasured(eventType) && filter.valueChartType === ValueChartType.Bar
 }
 
 function gatherValues({ eventType, unitKey, window, events }: EventFacts): ValuesByDay {
