@@ -116,9 +116,12 @@ test('the note is asked about first, then the period, then its time; only then d
 test('a guess she has declined starts no period, and is not made again for that day', async ({ phone }) => {
   const page = await phone.start({ history: {} })
   await openLog(page)
+  // She leaves before the disk has answered.
+  const disk = await Disk.of(page)
+  await disk.hold()
   await cell(page, 'Cramps', 'Mild').tap()
-  await expect.poll(() => storedToday(phone, EventType.Pain)).toHaveLength(1)
   await phone.pressBack()
+  await disk.release()
   await answer(page, GUESS, 'No')
   await expectHome(page)
 

@@ -42,6 +42,8 @@ type Written = Promise<DayEventRecord | undefined>
 /** Everything logged for a day besides periods and phases. Reading stands in `EventQueries`. */
 export class EventService extends EventQueries {
   private readonly clock = new CreationClock()
+  /** One entry for each write that has been asked for and has not ended. */
+  private readonly underWay: EventType[] = []
 
   constructor() {
     super('EventService')
@@ -110,6 +112,11 @@ export class EventService extends EventQueries {
   /** Allowed in every record mode. The record stays when its last value goes. */
   removeEventValue(type: EventType, day: number, value: EventValue, memberKey?: string): Written {
     return this.write(type, day, memberKey, (records) => replaceValue(allValuesOf(records), value, () => []))
+  }
+
+  /** True while a change to values of one of the types waits for its turn or for the disk. */
+  isWriting(types: readonly EventType[]): boolean {
+    return this.underWay.some((type) => types.includes(type))
   }
 
   /** Renames one of her own items in the records of `getMyEventsByValue`; those of other accounts are left alone. */
@@ -195,7 +202,13 @@ export class EventService extends EventQueries {
     narrow?: (records: Records) => Records,
   ): Written {
     const slot = this.findSlot(eventType, day, member)
-    return slot && this.command((change) => this.putValues(change, slot, edit, narrow))
+    if (!slot) return undefined
+    this.underWay.push(eventType)
+    try {
+      return await this.command((change) => this.putValues(change, slot, edit, narrow))
+    } finally {
+      this.underWay.splice(this.underWay.indexOf(eventType), 1)
+    }
   }
 
   private findSlot(eventType: EventType, day: number | undefined, member: string | undefined): Slot | undefined {

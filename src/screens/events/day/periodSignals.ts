@@ -8,6 +8,8 @@ export function mayBeFirstDay(periods: PeriodService, day: number, memberKey: st
   return periods.canStart(undefined, day, memberKey) && !periods.canStop(undefined, day, memberKey)
 }
 
+export const SIGNAL_TYPES = [EventType.Flow, EventType.FlowColor, EventType.Pain]
+
 /** How much of what is logged on a day speaks for a period. */
 export function getPeriodEventCount(records: readonly DayEventRecord[]): number {
   return records.reduce((sum, record) => sum + countSignals(record), 0)

@@ -1,21 +1,20 @@
 import { type ReactNode, useState } from 'react'
 
 import type { LeaveGuard } from '@/framework/navigation/useLeaveGuard'
-import { useService } from '@/framework/store/hooks'
+import { useModuleManager } from '@/framework/store/hooks'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { PeriodTimeDialog } from '@/framework/ui/dialogs/SelectTimeDialog'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getPeriodEventCount, mayBeFirstDay } from './periodSignals'
+import { getPeriodEventCount, mayBeFirstDay, SIGNAL_TYPES } from './periodSignals'
 
 /** When she has logged the first flow or pain of a day outside any period, asks on leaving whether one has begun. */
 export function usePeriodGuess(day: number, memberKey: string): [dialogs: ReactNode, guard: LeaveGuard] {
   const { t } = useTrans()
-  const events = useService('EventService')
-  const periods = useService('PeriodService')
-  const members = useService('MemberService')
+  const manager = useModuleManager()
+  const { EventService: events, PeriodService: periods, MemberService: members } = manager.services
   const showFailure = useFailureNotice()
   const [question, askGuess] = useConfirmDlg({
     cancelText: t('event.no'),
@@ -42,15 +41,22 @@ export function usePeriodGuess(day: number, memberKey: string): [dialogs: ReactN
     )
   }
 
+  const ask = (proceed: () => void) =>
+    askGuess(
+      t('dlg.kindReminder'),
+      t('event.periodStartGuessMsg'),
+      () => void periods.startPeriod(day, false, memberKey).then(() => checkRecordStartTime(proceed), showFailure),
+      proceed,
+    )
+
   const guard: LeaveGuard = {
-    holds: () => !hadSignals && mayBeFirstDay(periods, day, memberKey) && hasSignals(),
-    ask: (proceed) =>
-      askGuess(
-        t('dlg.kindReminder'),
-        t('event.periodStartGuessMsg'),
-        () => void periods.startPeriod(day, false, memberKey).then(() => checkRecordStartTime(proceed), showFailure),
-        proceed,
-      ),
+    holds: () =>
+      !hadSignals && mayBeFirstDay(periods, day, memberKey) && (hasSignals() || events.isWriting(SIGNAL_TYPES)),
+    ask(proceed) {
+      if (hasSignals()) return ask(proceed)
+      // She was quicker than the disk: what she has just tapped counts too.
+      void manager.whenWritten().then(() => (hasSignals() ? ask(proceed) : proceed()))
+    },
   }
 
   const dialogs = (
