@@ -285,11 +285,6 @@ export class PeriodService extends BaseService {
     return this.getActiveStart(member, Pregnancy)
   }
 
-  getPregnancyDueDate(member?: MemberKey): number | null {
-    const pregnancy = this.getActivePhaseRecord(member, Pregnancy)
-    return pregnancy && phaseDays.getDueDate(pregnancy)
-  }
-
   getPregnancyWeekInfo(member?: MemberKey, time = Date.now()): phaseDays.PregnancyWeekInfo | null {
     return phaseDays.getActivePregnancyWeek(this.history(member), dayOf(time))
   }

@@ -3,6 +3,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
 import { AppConfig } from '@/framework/config'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { ModuleManager } from '@/framework/modules/ModuleManager'
 import { widgetStandInContent } from '@/platform/widget-store/standIn'
 import { AppModule } from '@/shell/AppModule'
@@ -112,6 +113,20 @@ describe('the payload', () => {
       [],
       [],
     ])
+  })
+
+  test.each([
+    { name: 'on her due date', start: -280, end: 20 },
+    { name: 'on the last day that is likely', start: -300, end: 0 },
+    { name: 'no longer after that', start: -301 },
+  ])('shows a pregnancy for as long as Home counts its weeks: $name', async ({ start: first, end }) => {
+    const { phone } = await start({
+      mode: 'pregnancy',
+      phases: [{ type: 'pregnancy', start: first, end: first + 279 }],
+    })
+    const dateOf = (day: number) => DateTimeUtil.addDaysStr('2026-03-15', day)
+    const last = payloadOn(phone).period.at(-1)
+    expect(last?.end).toBe(end === undefined ? undefined : dateOf(end))
   })
 
   test.each([

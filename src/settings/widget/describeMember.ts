@@ -1,5 +1,6 @@
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import type { MemberRecord } from '@/domain/records'
+import { LONGEST_PREGNANCY_DAYS } from '@/engine/cycle/phases/phaseDays'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -29,7 +30,7 @@ export function describeMember(app: Services, member: MemberRecord): WidgetMembe
 function readTimeline({ PeriodService: periods, EventService: events }: Services, key: string, mode: MemberRecordMode) {
   switch (mode) {
     case RecordMode.Pregnancy:
-      return getWidgetModeTimeline(mode, periods.getPregnancyStartDate(key), periods.getPregnancyDueDate(key))
+      return readPregnancy(periods, key)
     case RecordMode.NoPeriod:
       return getWidgetModeTimeline(mode, periods.getNoPeriodStartDate(key))
     case RecordMode.Health:
@@ -41,4 +42,15 @@ function readTimeline({ PeriodService: periods, EventService: events }: Services
         (date) => periods.getDaysToStart(DateTimeUtil.parseDateStr(date), key),
       )
   }
+}
+
+/** Ends on the day before the due date. Once that has come, it goes on for as long as Home counts the weeks. */
+function readPregnancy(periods: Services['PeriodService'], key: string) {
+  const today = DateTimeUtil.getTodayTime()
+  const info = periods.getPregnancyWeekInfoForDate(key, today)
+  if (!info) return []
+  const start = DateTimeUtil.addDays(today, -info.days)
+  const isDue = info.dueDate !== null && info.dueDate <= today
+  const end = isDue ? DateTimeUtil.addDays(start, LONGEST_PREGNANCY_DAYS) : info.dueDate
+  return getWidgetModeTimeline(RecordMode.Pregnancy, start, end)
 }

@@ -19,7 +19,7 @@ import {
 export const PREGNANCY_DAYS = 280
 const OVERDUE_EXTENSION_DAYS = 7
 /** Hardly any pregnancy lasts longer. */
-const LONGEST_PREGNANCY_DAYS = 43 * 7
+export const LONGEST_PREGNANCY_DAYS = 43 * 7
 const MAX_SHOWN_DAY = 999
 
 export interface PregnancyWeekInfo {
