@@ -36,6 +36,15 @@ test.for(PHONES)('$os, $size: a photo becomes a period, and no copy of it stays'
   expect(phone.services.PeriodService.getPeriods()).toMatchObject(records)
 })
 
+test('an iPhone without WeChat signs her in with Apple, and then opens her photos', async () => {
+  const phone = await startPhone({ os: 'ios' })
+  await phone.open('ImagePeriodImport')
+  await phone.tap('Photos')
+  await phone.tap(/(?:)/, 'checkbox')
+  await phone.tap('Sign In')
+  expect(phone.all('button', 'Start Scan')).toHaveLength(1)
+})
+
 test.for(SYSTEMS)('%s: a refused camera is explained, and opens once the settings allow it', async (os) => {
   const phone = await startPhone({ os, history: { account: {} } })
   phone.kept(camera).answer = 'denied'

@@ -24,6 +24,9 @@ export type NeedLogin = (
   onFail?: () => void,
 ) => void
 
+/** The first that the phone offers is taken. */
+const DIRECT_TYPES = [LoginType.WeChat, LoginType.Google, LoginType.AppleID]
+
 /** The spinner must be gone before the next step opens a window of the system. */
 const NEXT_STEP_DELAY_MS = 100
 
@@ -43,8 +46,8 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
   const [failureDialog, tellFailure] = useInfoDlg()
 
   const signInDirectly = async (nextStep?: NextStep, onFail?: () => void) => {
-    const onlyGoogle = !login.checkSupport(LoginType.WeChat) && login.checkSupport(LoginType.Google)
-    const loginType = onlyGoogle ? LoginType.Google : LoginType.WeChat
+    // Without any, WeChat's refusal tells her what is missing.
+    const loginType = DIRECT_TYPES.find((type) => login.checkSupport(type)) ?? LoginType.WeChat
     const fail = (error: unknown) => {
       onFail?.()
       tellFailure(t('comps.operationFailed'), t('comps.errorMessage', { msg: Utils.getErrorMsg(error, 500) }))
