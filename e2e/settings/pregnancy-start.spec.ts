@@ -83,6 +83,22 @@ for (const { choice, stored } of [
   })
 }
 
+test('a start so long ago that the pregnancy must be over is recorded only after a question', async ({ phone }) => {
+  const page = await phone.start({ history: expecting })
+  await openFrom(page, 10)
+  await row(page, 'Start Date').tap()
+  await turnWheel(page, 'Year', '2025')
+  await answer(page, 'Select')
+  await button(page, 'OK').tap()
+  await answer(page, '2025-03-10 is over by now', 'Cancel')
+  expect(await pregnancies(phone)).toEqual([])
+
+  await button(page, 'OK').tap()
+  await answer(page, '2025-03-10 is over by now')
+  await expect(row(page, 'Start Date')).toBeHidden()
+  expect(await pregnancies(phone)).toMatchObject([{ start: '2025-03-10', end: '2025-12-14' }])
+})
+
 test('a start that cannot be stored says so, and can be tried again', async ({ phone }) => {
   const page = await phone.start({ history: expecting })
   await (await Disk.of(page)).fail('phases')

@@ -1,6 +1,8 @@
 import { useState } from 'react'
 
 import { PhaseType, type PregnancyStartInfo } from '@/domain/cycle/phases'
+import { LONGEST_PREGNANCY_DAYS } from '@/engine/cycle/phases/phaseDays'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useTrans } from '@/texts/AppI18n'
@@ -15,6 +17,7 @@ export function usePregnancySave(memberKey: string | undefined, onSaved: () => v
   const run = useModeCommand()
   const [submitting, setSubmitting] = useState(false)
   const [infoDialog, inform] = useInfoDlg()
+  const [confirmDialog, confirm] = useConfirmDlg()
   const [mergeDialog, askToMerge] = useConfirmDlg({
     cancelText: t('home.newStartBtn'),
     ignoreText: t('dlg.cancel'),
@@ -37,7 +40,13 @@ export function usePregnancySave(memberKey: string | undefined, onSaved: () => v
     const { startDate, ...details } = start
     const { cur, next } = periods.getPhaseContextByDate(key, PhaseType.Pregnancy, startDate)
     if (cur) return inform(t('dlg.kindReminder'), t('home.pregnancyStartAlreadyExistsMsg'))
-    if (!next) return void submit(members.enterPregnancy(member, start))
+    if (!next) {
+      const enter = () => void submit(members.enterPregnancy(member, start))
+      const isOver = DateTimeUtil.addDays(startDate, LONGEST_PREGNANCY_DAYS) <= Date.now()
+      // Home would go on asking for a start, and she may only have turned the wrong wheel.
+      const date = DateTimeUtil.getFormatDate(startDate)
+      return isOver ? confirm(t('dlg.kindReminder'), t('home.pregnancyOverMsg', { date }), enter) : enter()
+    }
 
     const merge = () =>
       void submit(periods.updatePhaseStartDate(key, next.recordKey, startDate, details), 'home.operationFailed')
@@ -52,6 +61,7 @@ export function usePregnancySave(memberKey: string | undefined, onSaved: () => v
   const dialogs = (
     <>
       {infoDialog}
+      {confirmDialog}
       {mergeDialog}
     </>
   )

@@ -253,6 +253,11 @@ export const home = {
     zh_TW: '該日期已在一段孕期記錄中，無需重複設置孕期開始日。',
     en: 'This date is already within a pregnancy record. There is no need to set another pregnancy start.',
   },
+  pregnancyOverMsg: {
+    zh: '从「{{date}}」开始的孕期现在应该已经结束，确认记录为「历史孕期」吗？',
+    zh_TW: '從「{{date}}」開始的孕期現在應該已經結束，確認記錄為「歷史孕期」嗎？',
+    en: 'A pregnancy that began on {{date}} is over by now. Record it as a past one?',
+  },
   updatePregnancyEndMsg: {
     zh: '确认将这段孕期的结束日期调整为「{{date}}」吗？',
     zh_TW: '確認將這段孕期的結束日期調整為「{{date}}」嗎？',
