@@ -73,6 +73,11 @@ test.each([0, -27, -28, -87, -279, -300])('the ring of a pregnancy since day %i 
   }
 })
 
+test('the next turn of a pause begins where the current one ends', async () => {
+  expect((await look(paused(-2), '2026-03-15', 0)).span).toEqual(['2026-03-03', '2026-03-30'])
+  expect((await look(paused(-2), '2026-03-15', 1)).span).toEqual(['2026-03-31', '2026-04-27'])
+})
+
 test('the health mode shows a month without periods or phases', async () => {
   const { span, ring } = await look(
     { ...cycle, mode: 'health', phases: [{ type: 'noPeriod', start: -5, end: -2 }] },

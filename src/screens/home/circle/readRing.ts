@@ -63,7 +63,9 @@ function readCycle(periods: Services['PeriodService'], offset: PeriodOffset): Cy
   const today = dayOf(Date.now())
   const phaseStart = current.period ? null : (periods.getPregnancyStartDate() ?? periods.getNoPeriodStartDate())
   const isUsable = phaseStart === null && current.days.some(({ time }) => dayOf(time) === today)
-  if (isUsable) return offset === 0 ? current : periods.getPeriodMarkedDates(offset)
+  // While nothing is predicted, the next cycle has no day to begin on.
+  const isKnown = offset < 1 || current.nextPeriod
+  if (isUsable && isKnown) return offset === 0 ? current : periods.getPeriodMarkedDates(offset)
 
   const length = periods.getPeriodDays()
   const begin = dayOf(phaseStart ?? current.days[0]?.time ?? Date.now())
