@@ -16,9 +16,12 @@ export const focus = {
   },
 
   enter(view) {
-    if (!(view instanceof HTMLElement) || view.contains(document.activeElement)) return
-    view.tabIndex = -1
-    view.style.outline = 'none'
-    view.focus({ preventScroll: true })
+    // Just now, the browser would first have to lay out the new view, and then do so again once its effects have run.
+    requestAnimationFrame(() => {
+      if (!(view instanceof HTMLElement) || view.contains(document.activeElement)) return
+      view.tabIndex = -1
+      view.style.outline = 'none'
+      view.focus({ preventScroll: true })
+    })
   },
 } satisfies Focus

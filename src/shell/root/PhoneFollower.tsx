@@ -10,8 +10,8 @@ import { timeZone } from '@/platform/time-zone'
 /** Takes over what has changed on the phone while the application was away: its language, and the time zone. */
 export function PhoneFollower() {
   useSystemLanguage()
-  useTimeZone()
-  return null
+  const isElsewhere = useSyncExternalStore(appEvents.onForeground, timeZone.hasChanged)
+  return isElsewhere && <TimeZoneChange />
 }
 
 function useSystemLanguage(): void {
@@ -26,16 +26,16 @@ function useSystemLanguage(): void {
 }
 
 /** A new time zone needs a restart of the script. This waits until she is not in the middle of anything. */
-function useTimeZone(): void {
+function TimeZoneChange() {
   const manager = useModuleManager()
-  const hasChanged = useSyncExternalStore(appEvents.onForeground, timeZone.hasChanged)
   const isAtRest = useIsAtRest()
   useEffect(() => {
-    if (!hasChanged || !isAtRest) return undefined
+    if (!isAtRest) return undefined
     let isStillAtRest = true
     void manager.whenWritten().then(() => isStillAtRest && timeZone.adopt())
     return () => void (isStillAtRest = false)
-  }, [manager, hasChanged, isAtRest])
+  }, [manager, isAtRest])
+  return null
 }
 
 function isOnMainTabs(): boolean {

@@ -4,6 +4,8 @@ import { withTiming } from 'react-native-reanimated'
 
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
+import { fetchPicture } from '@/platform/image'
+import { getIcon } from '@/resources/pictures/FrameworkIcons'
 import { CalendarDay, DayIndicator, HomeIndex } from '@/screens/home'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -16,6 +18,8 @@ const STEPS = [
   () => [LoadingSpinner, withTiming],
   () => usePanGesture,
   () => [CalendarDay, DayIndicator],
+  // Every other screen has it, so it would hold up the first one that she opens.
+  () => fetchPicture(getIcon('button-arrow-back')),
 ]
 
 /** Runs the heaviest modules of the first screen while the script would otherwise only wait for the database. */

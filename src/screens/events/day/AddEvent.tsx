@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Keyboard, StyleSheet, View } from 'react-native'
 
 import { getGroupByEvent } from '@/domain/events/eventCatalogue'
@@ -41,7 +41,8 @@ export function AddEvent({ navigation, route }: ScreenProps<'AddEvent'>) {
   const [guessQuestions, periodGuess] = usePeriodGuess(day, memberKey)
   useLeaveGuard(noteGuard, periodGuess)
 
-  useLayoutEffect(
+  // In a layout effect, it would draw the whole stack anew in the frame that brings the pages.
+  useEffect(
     () => navigation.setOptions({ headerRight: () => <HeaderActions {...{ navigation, memberKey }} /> }),
     [navigation, memberKey],
   )
