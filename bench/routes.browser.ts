@@ -16,6 +16,20 @@ interface Opening {
   untilWhole: number
 }
 
+test('the first screen after a start', async ({ phone }) => {
+  test.setTimeout(300_000)
+  const page = await phone.start({ history: tenYears() })
+  await slowDown(page)
+  const times = Array<number>()
+  for (let start = 0; start < 9; start++) {
+    await phone.restart()
+    await page.waitForTimeout(2000)
+    times.push((await timeRoute(page, 'AddEvent')).untilMoving)
+  }
+  const value = percentile(times, 0.5)
+  report({ name: 'The first screen after a start begins to move, slowed', value, unit: 'ms', atMost: 100 })
+})
+
 test('opening every route with ten years of records', async ({ phone }) => {
   test.setTimeout(900_000)
   const page = await phone.start({ history: tenYears() })
@@ -26,7 +40,10 @@ test('opening every route with ten years of records', async ({ phone }) => {
   for (let round = 0; round < ROUNDS; round++) {
     // A screen's modules run when it is first opened, and each round pays for that.
     await phone.restart()
-    await page.waitForTimeout(2000)
+    // The navigator's own first run has a figure above. (So of all screens, only this one is no longer new.)
+    await timeRoute(page, 'Notes')
+    await page.evaluate(() => closeRoutes())
+    await page.waitForTimeout(700)
     for (const [route, times] of openings) {
       times.push(await timeRoute(page, route))
       await page.evaluate(() => closeRoutes())
