@@ -1,5 +1,9 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 
+import { digestOf } from '@/settings/lock/lockRules'
+
+import { SYSTEMS } from './bundle/build'
+import { recentPicture } from './modules/links'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
 
@@ -13,4 +17,21 @@ test.for(PHONES)('$os, $size: the lock screen, the re-login, and the prompt afte
   await phone.check('Lock used up')
   await phone.tap('Login to Unlock')
   await phone.check('Re-login')
+})
+
+test.for(SYSTEMS)('%s: with her lock on, the list of recent applications shows no screen of hers', async (os) => {
+  const passLock = { on: true, password: digestOf('12369'), errorCount: 0 }
+  const phone = await startPhone({ os, history: { settings: { passLock } } })
+  void phone.services.LockService.checkPasssword('12369')
+  await phone.settle()
+  const isEmpty = () => (os === 'ios' ? phone.texts().length === 0 : phone.kept(recentPicture).isHidden)
+
+  await phone.emit('appStateDidChange', { app_state: os === 'ios' ? 'inactive' : 'background' })
+  expect(isEmpty()).toBe(true)
+  await phone.emit('appStateDidChange', { app_state: 'active' })
+  expect(phone.texts()).not.toEqual([])
+
+  void phone.services.LockService.turnOffPassword()
+  await phone.emit('appStateDidChange', { app_state: os === 'ios' ? 'inactive' : 'background' })
+  expect(isEmpty()).toBe(false)
 })

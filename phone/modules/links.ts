@@ -4,6 +4,9 @@ import { done, type Fake, quiet } from '../native/Fake'
 /** The other applications that are installed, and the link schemes that one of them opens. */
 export const otherApps = () => ({ packages: [] as string[], schemes: ['https'], opened: [] as string[] })
 
+/** Whether Android has been told to leave the picture in its list of recent applications empty. */
+export const recentPicture = () => ({ isHidden: false })
+
 const TOLD_PACKAGES = [...declared.markets, ...declared.socialPackages]
 const TOLD_SCHEMES = ['http', 'https', 'mailto', 'market', 'itms-apps', ...declared.socialSchemes]
 
@@ -27,6 +30,7 @@ export default (({ os, keep }) => {
       opened.push(url ?? name)
     },
     getInstaller: async () => null,
+    hideRecentPicture: async (isHidden: boolean) => void (keep(recentPicture).isHidden = isHidden),
   }
   return { IntentAndroid: linking, LinkingManager: linking, AndroidPackages: os === 'android' ? androidPackages : null }
 }) satisfies Fake

@@ -4,9 +4,11 @@ import { StyleSheet, View } from 'react-native'
 import { followRoute, navigationRef } from '@/framework/navigation/navigationRef'
 import { useRunning, useService } from '@/framework/store/hooks'
 import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
+import { concealed } from '@/platform/visibility'
 import { getColor } from '@/resources/colors'
 
 import { LockScreen } from './screens/LockScreen'
+import { useHiddenPicture } from './useHiddenPicture'
 
 const RELOGIN = 'PasswordRelogin'
 
@@ -20,16 +22,19 @@ export function LockGate({ children }: { children: ReactNode }) {
   const lock = useService('LockService')
   const { locked, pending } = useRunning('lockState')
   const isRelogin = useSyncExternalStore(followRoute, isReloginOnTop)
+  const isHidden = useHiddenPicture()
 
   useLayoutEffect(() => {
     if (locked && pending !== isRelogin) lock.showLock(isRelogin)
   }, [lock, locked, pending, isRelogin])
 
   return (
-    <OverlayHost only={isRelogin ? 'signIn' : locked ? 'lock' : undefined}>
-      {children}
-      {locked && <LockScreen visible={!isRelogin} />}
-    </OverlayHost>
+    <View style={[styles.window, isHidden && concealed]}>
+      <OverlayHost only={isRelogin ? 'signIn' : locked ? 'lock' : undefined}>
+        {children}
+        {locked && <LockScreen visible={!isRelogin} />}
+      </OverlayHost>
+    </View>
   )
 }
 
@@ -40,5 +45,6 @@ export function LockCover({ route }: { route: string }) {
 }
 
 const styles = StyleSheet.create({
+  window: { flex: 1 },
   cover: { position: 'absolute', inset: 0, zIndex: 1000, backgroundColor: getColor('Gray-05') },
 })

@@ -5,10 +5,14 @@ import android.content.Intent
 import android.net.Uri
 import android.os.Build
 import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
-/** No package of Expo hands a link to one chosen application, or names the store that installed this one. */
+/**
+ * No package of Expo hands a link to one chosen application, names the store that installed this one, or keeps its screen
+ * out of the list of recent ones.
+ */
 class AndroidPackagesModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
@@ -35,5 +39,12 @@ class AndroidPackagesModule : Module() {
         context.packageManager.getInstallerPackageName(context.packageName)
       }
     }
+
+    AsyncFunction("hideRecentPicture") { isHidden: Boolean ->
+      // Before, only a flag could do it that also forbids her own screenshots.
+      if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.TIRAMISU) {
+        appContext.throwingActivity.setRecentsScreenshotEnabled(!isHidden)
+      }
+    }.runOnQueue(Queues.MAIN)
   }
 }

@@ -1,0 +1,7 @@
+import type { TaskSwitcher } from './types'
+
+export const taskSwitcher: TaskSwitcher = {
+  hidePicture: () => {},
+  isPictureDue: () => false,
+  subscribe: () => () => {},
+}
