@@ -74,6 +74,7 @@ export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<Set
   curMemberKey: isText,
   sharedMemberSorts: mapOf(isNumber),
   untoldLeaves: names,
+  openJoins: names,
   theme: withOptional({
     homeIcon: isText,
     shape: oneOf(ThemeShape),

@@ -80,6 +80,8 @@ declare module '@/framework/catalogue' {
     sharedMemberSorts: Readonly<Record<string, number>>
     /** Members of others whom she has left while the server could not be told. */
     untoldLeaves: readonly string[]
+    /** Members of others whom she has joined, until the server is known to name her in their records. */
+    openJoins: readonly string[]
     theme: ThemeConfig
     passLock: PassLock
     lockActions: readonly LockHistoryEntry[]
@@ -170,6 +172,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'curMemberKey', initValue: null, rekey: (key, keys) => (key && keys.get(key)) || null, ...synced },
   { key: 'sharedMemberSorts', initValue: () => ({}), ...synced },
   { key: 'untoldLeaves', initValue: () => [], ...local },
+  { key: 'openJoins', initValue: () => [], ...local },
   { key: 'theme', initValue: getDefaultTheme, getFormerDefault: getDefaultThemeOf, ...synced },
   { key: 'passLock', initValue: () => ({ ...DefaultPassLock }), isCredential: true, ...synced },
   { key: 'lockActions', initValue: () => [], ...synced },

@@ -126,6 +126,27 @@ describe.each([true, false])('with the sync of the friends on: %s', (sync) => {
     expect(logged).not.toHaveBeenCalled()
   })
 
+  test('a join that the network has broken off is finished without her', async () => {
+    const { ada, bea, mia, friends } = await startFriends(sync)
+    const memberKey = await redeemCode(bea, await fetchCode(ada, mia))
+    const reconnect = bea.phone.network.drop('*')
+    await expect(whileTimePasses(linkMember(bea, memberKey))).rejects.toThrow(/./)
+    reconnect()
+    const again = await bea.restart()
+    await passTime(60_000)
+    await syncAll(ada)
+    expect([namesOn(again), again.MemberService.getCurMemberKey()]).toEqual([['Mia@ada'], keyOfMe(again)])
+    expect(friends()).toEqual([['bea', false]])
+  })
+
+  test('who is removed before the owner has heard of her joining keeps nothing of the member', async () => {
+    const { ada, bea, mia } = await startFriends(sync)
+    await whileTimePasses(linkMember(bea, await redeemCode(bea, await fetchCode(ada, mia))))
+    await ada.ServerService.removeMemberInvite(mia, bea.MemberService.getUserId())
+    await passTime(60_000)
+    expect([namesOn(bea), bea.MemberService.getCurMemberKey()]).toEqual([[], keyOfMe(bea)])
+  })
+
   test('a friend who deletes her account leaves the list', async () => {
     const { ada, bea, mia, friends } = await startFriends(sync)
     await share(ada, bea, mia)
@@ -348,6 +369,17 @@ describe('joining', () => {
     await whileTimePasses(link)
     await passTime(30_000)
     expect([namesOn(bea), friends()]).toEqual([['Mimi@ada'], [['bea', false]]])
+  })
+
+  test('who leaves while another join of hers is under way stays out', async () => {
+    const { ada, bea, mia, leave, friends } = await startFriends()
+    await share(ada, bea, mia)
+    const link = linkMember(bea, await redeemCode(bea, await fetchCode(ada, mia)))
+    await passTime(500)
+    await leave(bea)
+    await expect(whileTimePasses(link)).rejects.toThrow('Failed to get user data')
+    await passTime(60_000)
+    expect([namesOn(bea), friends()]).toEqual([[], []])
   })
 
   test('a round that fails ends the link, and the same code leads on afterwards', async () => {

@@ -144,8 +144,10 @@ export class SyncService extends BaseService {
 
   /** Follows a stream that she has just joined. Resolves or rejects with the first round that pulls it. */
   async forceQueryStreams(streamKey: string): Promise<void> {
-    this.loop?.parts.streams.invite(streamKey)
-    this.loop?.timer.restart('soon')
+    await this.getService('MemberService').openJoin(streamKey)
+    await this.loop?.untilIdle()
+    // What a pass has found before does not count.
+    this.loop?.parts.streams.successTimes.delete(streamKey)
     await this.loop?.startAfresh()
   }
 

@@ -16,7 +16,7 @@ import { t } from '@/texts/AppI18n'
 import { CreationClock, toRecordKey } from '../CreationClock'
 import { getMeName, getOwnName } from './memberName'
 import { FIRST_SORT, MAX_SORT_STEP } from './ownMember'
-import { isSharedWith } from './rights'
+import { isSharedWith, type Sharer } from './rights'
 
 type MaybeMember = MemberRecord | null | undefined
 /** Without a key, the current member is meant. */
@@ -113,7 +113,7 @@ export abstract class MemberQueries extends BaseService {
     if (this.isLocalMember(member)) return true
     // The shares have ended with her account, but sync can no longer tell this phone.
     if (this.getSetting('accountEnd')) return false
-    return isSharedWith(member, { userId: this.getUserId(), memberKey: this.getMe().recordKey }, write)
+    return isSharedWith(member, this.getOwnSharer(), write)
   }
 
   /** Whether she is among `getReadableMembers`. */
@@ -184,6 +184,11 @@ export abstract class MemberQueries extends BaseService {
   getMemberAvatarUri(member: MaybeMember): string | null {
     const uri = member?.networkInfo.avatarUri
     return uri?.startsWith('http') && this.isFromNetwork(member) ? uri : null
+  }
+
+  /** As the relations of members name her. */
+  protected getOwnSharer(): Sharer {
+    return { userId: this.getUserId(), memberKey: this.getMe().recordKey }
   }
 
   /** For somebody who has just come into her list, and stands last. */

@@ -13,6 +13,8 @@ declare module '@/framework/catalogue' {
   }
 }
 
+const without = (keys: readonly string[], key: string) => keys.filter((each) => each !== key)
+
 /**
  * The people whose cycles and health she records: herself, those she cares for, and those other accounts share.
  * Reading stands in `MemberQueries`, saving and the settings in `MemberCommands`; here members come and go.
@@ -51,10 +53,32 @@ export class MemberService extends MemberCommands {
     })
   }
 
+  /** The server has accepted an invite code for the member. What is missing then, sync sees to. */
+  openJoin(memberKey: string): Promise<void> {
+    return this.command((change) => {
+      change.saveSetting('openJoins', [...new Set([...this.getSetting('openJoins'), memberKey])])
+      // Told now, an earlier leave would end the new share.
+      change.saveSetting('untoldLeaves', without(this.getSetting('untoldLeaves'), memberKey))
+    })
+  }
+
+  isJoinOpen(memberKey: string): boolean {
+    return this.getSetting('openJoins').includes(memberKey)
+  }
+
+  putJoinClosed(change: Change, memberKey: string): void {
+    change.saveSetting('openJoins', without(this.getSetting('openJoins'), memberKey))
+  }
+
   /** For a shared member that has arrived through sync after the server accepted the invite code. */
   putJoin(change: Change, memberKey: string, ownMemberKey: string): void {
+    if (this.putOwnRelation(change, memberKey, ownMemberKey)) this.putCurrent(change, memberKey)
+  }
+
+  /** False when the member names her already. */
+  putOwnRelation(change: Change, memberKey: string, ownMemberKey: string): boolean {
     const member = this.getMember(memberKey)
-    if (!member || this.isMemberAuthed(member)) return
+    if (!member || this.isMemberAuthed(member)) return false
 
     const relation = {
       recordKey: ownMemberKey,
@@ -67,10 +91,10 @@ export class MemberService extends MemberCommands {
       ...this.getSetting('sharedMemberSorts'),
       [memberKey]: this.getNextSort(),
     })
-    this.putCurrent(change, memberKey)
     // Saving her own member again also sends it on the joined member's stream, and so to the owner.
     const own = this.getMember(ownMemberKey)
     if (own) this.putMember(change, own)
+    return true
   }
 
   /** Leaves on this device first. That stands even when the server cannot be told; `tellLeaves` then tries again. */
@@ -79,15 +103,21 @@ export class MemberService extends MemberCommands {
 
     const user = this.bindUser()
     await user.command((change) => {
-      const stored = this.getMember(memberKey)
-      const left = stored && withoutSharer(stored, { userId: ownUserId, memberKey: ownMemberKey })
-      // Nothing is queued: the server ends the share itself. A waiting change would undo a later join on her other phone.
-      if (left) change.save('members', left, false)
-      this.putDefaultMember(change)
+      this.putShareEnd(change, memberKey, { userId: ownUserId, memberKey: ownMemberKey })
       change.saveSetting('untoldLeaves', [...this.getSetting('untoldLeaves'), memberKey])
-      change.afterCommit(() => this.switchRemindersOff(memberKey))
     })
     await this.tellLeave(user, memberKey)
+  }
+
+  /** Takes her out of another account's member, on this phone alone. */
+  putShareEnd(change: Change, memberKey: string, sharer = this.getOwnSharer()): void {
+    const stored = this.getMember(memberKey)
+    const left = stored && withoutSharer(stored, sharer)
+    // Nothing is queued: the server ends the share itself. A waiting change would undo a later join on her other phone.
+    if (left) change.save('members', left, false)
+    this.putJoinClosed(change, memberKey)
+    this.putDefaultMember(change)
+    change.afterCommit(() => this.switchRemindersOff(memberKey))
   }
 
   /** Until the server knows, the owner still sees her in the list, and her other phones follow the member. */
@@ -162,8 +192,7 @@ export class MemberService extends MemberCommands {
       await this.getService('ServerService').quitMemberInvite(memberKey)
     }
     await user.command((change) => {
-      const isOther = (key: string) => key !== memberKey
-      change.saveSetting('untoldLeaves', this.getSetting('untoldLeaves').filter(isOther))
+      change.saveSetting('untoldLeaves', without(this.getSetting('untoldLeaves'), memberKey))
     })
   }
 

@@ -31,7 +31,9 @@ export async function linkMember(app: App, memberKey: string): Promise<MemberRec
   const member = await awaitMember(app, memberKey)
   if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
   await user.command((change) => {
-    members.putJoin(change, memberKey, members.putMe(change).recordKey)
+    // She may have left again in the meantime.
+    if (members.isJoinOpen(memberKey)) members.putJoin(change, memberKey, members.putMe(change).recordKey)
+    if (!members.isMemberReadable(memberKey)) throw new Error(t('member.fetchFriendDataFailed'))
     // Also when she follows the member already.
     members.putCurrent(change, memberKey)
   })

@@ -31,8 +31,6 @@ export class Streams {
   private readonly firstPullTimes = new Map<string, number>()
   /** When each stream was last begun anew. */
   private readonly anewTimes = new Map<string, number>()
-  /** The streams that she has joined since the start, and whether their member names her by now. */
-  private readonly invitations = new Map<string, boolean>()
   private serverStreams: readonly StreamSyncTime[] = []
   private serverStreamsTime = 0
 
@@ -52,21 +50,8 @@ export class Streams {
       mayRead: (member) => members.isMemberAuthed(member),
       serverStreams: this.serverStreams,
       untoldLeaves: this.app.getSetting('untoldLeaves'),
-      invitedStreamKeys: [...this.invitations.keys()],
+      invitedStreamKeys: this.app.getSetting('openJoins'),
       getLastSyncTime: (streamKey) => this.getLastSyncTime(streamKey),
-    }
-  }
-
-  invite(streamKey: string): void {
-    this.invitations.set(streamKey, false)
-  }
-
-  /** An invitation ends when the share that came of it has ended. */
-  reviewInvitations(): void {
-    const members = this.app.getService('MemberService')
-    for (const [streamKey, wasShared] of this.invitations) {
-      if (members.isMemberAuthed(members.getMember(streamKey))) this.invitations.set(streamKey, true)
-      else if (wasShared) this.invitations.delete(streamKey)
     }
   }
 
@@ -89,7 +74,12 @@ export class Streams {
 
   /** Whether the server is known to hold a record of this stream. */
   isOnServer(streamKey: string): boolean {
-    return this.getLastSyncTime(streamKey) > 0 || this.serverStreams.some((entry) => entry.streamKey === streamKey)
+    return this.getLastSyncTime(streamKey) > 0 || this.isListed(streamKey)
+  }
+
+  /** Whether the server's list has the stream: her own, or one that she has joined. */
+  isListed(streamKey: string): boolean {
+    return this.serverStreams.some((entry) => entry.streamKey === streamKey)
   }
 
   /** From the stream's first pull until its full send is queued, however many pages that takes. */

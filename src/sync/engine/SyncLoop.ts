@@ -43,10 +43,14 @@ export class SyncLoop {
 
   /** Runs a new round for somebody who waits, with a new list of the server's streams. */
   async startAfresh(): Promise<number> {
-    while (this.running) await this.running.ended
+    await this.untilIdle()
     this.parts.streams.expireServerList()
     this.window = new RateWindow()
     return this.start()
+  }
+
+  async untilIdle(): Promise<void> {
+    while (this.running) await this.running.ended
   }
 
   untilSynced(options: WaitOptions): Promise<void> {

@@ -1,5 +1,6 @@
 import { hasServerNews, listFollowedStreams, listRoundStreams } from '../streams/following'
 import { getPrivateStreamKey, isOwnStream } from '../streams/streamKeys'
+import { listDueJoins, reviewJoin } from './openJoins'
 import type { Round } from './Round'
 import { passStream } from './streamPass'
 import { afterFailure, afterQuietRound, getRetryState, isReportDue, withRetryState } from './syncGuard'
@@ -16,10 +17,12 @@ export interface RoundResult {
 /** Passes every followed stream in turn. The first failure ends the round. */
 export async function runRound(round: Round): Promise<RoundResult> {
   const { streams, monitor } = round.parts
-  streams.reviewInvitations()
   // This comes before the first request: Home tells that something waits even while the server cannot be reached.
   await lookAtQueue(round, listFollowedStreams(streams.getOutlook()))
+  const joins = listDueJoins(round)
+  if (joins.length) streams.expireServerList()
   await refreshServerList(round)
+  for (const streamKey of joins) await reviewJoin(round, streamKey)
   const streamKeys = listRoundStreams(streams.getOutlook())
   if (hasServerNews(streams.getOutlook(), streamKeys)) monitor.begin()
 
