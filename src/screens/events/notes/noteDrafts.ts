@@ -8,6 +8,8 @@ import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { log } from '@/framework/util/log'
 
+import { getNoteText } from './noteText'
+
 type App = Pick<Services, 'EventService'>
 
 /** A page on which a note is written. One day can be open on two at once, and each has its own draft. */
@@ -47,6 +49,22 @@ export function setDraft(app: App, place: NotePlace, text: string | null): void 
       return text === null ? others : { ...others, [key]: text }
     }),
   )
+}
+
+/**
+ * The logging screen's page of an earlier day that the phone has ended with unsaved text on it. Today's page she opens
+ * again by herself, and that of the note list with the note.
+ */
+export function findForgottenPage(app: Pick<Services, 'EventService' | 'MemberService'>): NotePlace | undefined {
+  const { EventService: events, MemberService: members } = app
+  const today = DateTimeUtil.getFormatDate()
+  for (const key of Object.keys(events.getSetting('noteDrafts')).reverse()) {
+    const [memberKey = '', date = '', list] = key.split('/')
+    const place = { memberKey, day: DateTimeUtil.parseDateStr(date) }
+    const isLeft = !list && date < today && getDraft(app, place) !== getNoteText(findNote(app, place))
+    if (isLeft && members.isMemberAuthed(members.getMember(memberKey), true)) return place
+  }
+  return undefined
 }
 
 /** Makes `text` the day's note. What she types while it is being written stays a draft. */

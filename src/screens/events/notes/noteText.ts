@@ -11,8 +11,8 @@ export function cutText(text: string, length: number): string {
   return text.length > length ? text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '') : text
 }
 
-export const foldText = (text: string): string =>
-  text.length > FOLD_LENGTH ? `${cutText(text, FOLD_LENGTH)}...` : text
+export const foldText = (text: string, length = FOLD_LENGTH): string =>
+  text.length > length ? `${cutText(text, length)}...` : text
 
 /** The text in pieces, of which every second is an occurrence of `search`, taken literally but in any letter case. */
 export function splitAtMatches(text: string, search: string): string[] {
