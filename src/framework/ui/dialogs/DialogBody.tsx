@@ -9,7 +9,7 @@ import { MyImage } from '../image/MyImage'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 import { useAnnouncement } from '../useAnnouncement'
-import { WHEEL_HEIGHT } from '../wheel/Wheel'
+import { WHEEL_HEIGHT } from '../wheel/wheelShape'
 
 const SCROLL_STEP = 80
 const NEGLIGIBLE_REST = 5

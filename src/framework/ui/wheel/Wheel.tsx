@@ -12,10 +12,7 @@ import { VeltoText } from '../text/VeltoText'
 import { type PickerOption, range } from './PickerOption'
 import { useWheelTurning } from './useWheelTurning'
 import { nearestRepeat, wrap } from './wheelMotion'
-import { rowLook, visibleRows, type WheelShape } from './wheelShape'
-
-export const WHEEL_HEIGHT = 160
-export const WHEEL_ROW_HEIGHT = 36
+import { rowLook, visibleRows, WHEEL_HEIGHT, WHEEL_ROW_HEIGHT, type WheelShape } from './wheelShape'
 
 /** Extra rows on each side that already have their label, in case the script thread falls behind a spinning wheel. */
 const SPARE_ROWS = 2

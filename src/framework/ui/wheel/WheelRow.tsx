@@ -6,7 +6,7 @@ import { getBaseFont } from '@/resources/fonts'
 
 import { DeviceUtil } from '../../util/DeviceUtil'
 import { VeltoText } from '../text/VeltoText'
-import { WHEEL_ROW_HEIGHT } from './Wheel'
+import { WHEEL_ROW_HEIGHT } from './wheelShape'
 
 /** Wheels side by side, under one band that marks the chosen rows the way the phone's own pickers do. */
 export function WheelRow({ children, style }: { children: ReactNode; style?: StyleProp<ViewStyle> }) {

@@ -1,3 +1,7 @@
+/** What a wheel measures unless it is told otherwise. */
+export const WHEEL_HEIGHT = 160
+export const WHEEL_ROW_HEIGHT = 36
+
 export interface WheelShape {
   height: number
   rowHeight: number
