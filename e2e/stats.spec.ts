@@ -115,13 +115,19 @@ test('measurements: her choice of chart is kept, and odd or missing values still
   await expect(page.getByRole('radio', { name: 'Weight' })).toBeInViewport()
 })
 
-test('ten years of cycles open at today, and only the columns near the window are built', async ({ phone }) => {
+test('ten years of cycles open at today, build only what is near the window, and stay where she has scrolled', async ({
+  phone,
+}) => {
   const page = await openStats(phone, { periods: tenYears().periods })
   await expect(page.getByRole('img', { name: /^2026-03-07, Current/ })).toBeInViewport()
 
   await page.getByTestId('chart-columns').evaluate((list) => list.scrollTo(0, 0))
   await expect(page.getByRole('img', { name: /1st$/ })).toBeInViewport()
   expect(await columns(page).count()).toBeLessThan(40)
+
+  await page.getByRole('tab', { name: 'Narrow' }).tap()
+  await expect.poll(async () => (await columns(page).first().boundingBox())?.width).toBe(26)
+  await expect(page.getByRole('img', { name: /1st$/ })).toBeInViewport()
 })
 
 test('the items and notes of a member who is shared for reading cannot be edited', async ({ phone }) => {

@@ -26,13 +26,15 @@ export function ChartFrame({ days, layout, getValueLabel, content, renderOver, .
   // Without values the average is 0. That gets a line only if the axis shows 0.
   const markLines = props.markLines.filter(({ value }) => value > 0 || layout.minValue <= 0)
   const shown = days.length ? { days, content } : { days: [getEmptyDay(today)] }
+  const daysKey = `${days.length}/${days[0]?.dateTime}`
 
   return (
     <View style={{ width: chartWidth, height: chartHeight }}>
       <YAxis layout={layout} getValueLabel={getValueLabel} />
       <ColumnList
-        // With other columns the list is a new one, and opens at today again.
-        key={`${days.length}/${days[0]?.dateTime}/${dayWidth}/${listWidth}`}
+        // With other columns the list is a new one. For other days it opens at today again.
+        key={`${daysKey}/${dayWidth}/${listWidth}`}
+        days={daysKey}
         layout={layout}
         renderPage={(page) => <ChartPage {...shown} page={page} layout={layout} markLines={markLines} />}
         renderOver={renderOver}

@@ -37,7 +37,7 @@ export interface ChartLayout extends ValueAxis, ChartSize {
   dateSize: number
   /** The axis minimum lies at the top. */
   inverted: boolean
-  /** The column at which the list opens. */
+  /** The column of today, or else the next one. */
   todayIndex: number
 }
 

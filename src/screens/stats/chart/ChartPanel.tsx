@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { TAB_BAR_HEIGHT } from '@/framework/ui/tab-bar/TabBar'
@@ -8,6 +8,7 @@ import { getFont } from '@/resources/fonts'
 
 import { useMeasuredSize } from '../useMeasuredSize'
 import type { ChartSize } from './ChartLayout'
+import { ScrollPlace, ScrollPlaceContext } from './ScrollPlace'
 
 /** On a shorter screen the panel scrolls rather than flatten the chart further. */
 const LEAST_CHART_HEIGHT = 160
@@ -20,10 +21,15 @@ interface ChartPanelProps {
 /** Fills its place with a chart and the legend under it. The chart gets the height that the legend leaves. */
 export function ChartPanel({ legend, renderChart }: ChartPanelProps) {
   const [size, onLayout] = useMeasuredSize()
+  const [place] = useState(() => new ScrollPlace())
   return (
     <ScrollView tabIndex={0} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
       <View style={styles.room} onLayout={onLayout}>
-        <View style={styles.chart}>{size && renderChart({ chartWidth: size.width, chartHeight: size.height })}</View>
+        <View style={styles.chart}>
+          <ScrollPlaceContext value={place}>
+            {size && renderChart({ chartWidth: size.width, chartHeight: size.height })}
+          </ScrollPlaceContext>
+        </View>
       </View>
       <View style={styles.legend}>{legend}</View>
     </ScrollView>

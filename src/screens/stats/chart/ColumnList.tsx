@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, type Ref, use, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react'
 import { StyleSheet } from 'react-native'
 import Animated, { type SharedValue, useAnimatedRef, useScrollOffset, useSharedValue } from 'react-native-reanimated'
 
@@ -7,12 +7,15 @@ import { useScrollEnds } from '@/framework/ui/scroll/useScrollEnds'
 import { range } from '@/framework/ui/wheel/PickerOption'
 
 import { AXIS_WIDTH, type ChartLayout, PLOT_BOTTOM, PLOT_TOP } from './ChartLayout'
-import { getContentWidth, getOpeningOffset, getPagesNear } from './scrolling'
+import { getContentWidth, getOpeningOffset, getPagesNear, getScrolledColumn } from './scrolling'
+import { ScrollPlaceContext } from './ScrollPlace'
 
 /** Draws over the columns what must follow the scroll offset from frame to frame. */
 export type RenderOver = (offset: SharedValue<number>) => ReactNode
 
 interface ColumnListProps {
+  /** Names the days that the columns stand for. */
+  days: string
   layout: ChartLayout
   /** Places the page itself. */
   renderPage: (page: number) => ReactNode
@@ -20,10 +23,11 @@ interface ColumnListProps {
 }
 
 /** Scrolls through any number of equal columns and builds only the pages of them that are near the window. */
-export function ColumnList({ layout, renderPage, renderOver }: ColumnListProps) {
+export function ColumnList({ days, layout, renderPage, renderOver }: ColumnListProps) {
   const { listWidth, chartHeight } = layout
   const list = useAnimatedRef<Animated.ScrollView>()
-  const [opening] = useState({ x: getOpeningOffset(layout), y: 0 })
+  const place = use(ScrollPlaceContext)
+  const [opening] = useState(() => ({ x: getOpeningOffset(layout, place.recall(days)), y: 0 }))
   const offset = useScrollOffset(list, useSharedValue(opening.x))
   const { hasBefore, listeners } = useScrollEnds('x', opening.x)
   const pages = useRef<PagesHandle>(null)
@@ -47,11 +51,13 @@ export function ColumnList({ layout, renderPage, renderOver }: ColumnListProps) 
         style={[styles.list, { width: listWidth, height: chartHeight }]}
         contentContainerStyle={{ width: getContentWidth(layout), height: chartHeight }}
         onScroll={(event) => {
+          const { x } = event.nativeEvent.contentOffset
           listeners.onScroll(event)
-          pages.current?.follow(event.nativeEvent.contentOffset.x)
+          pages.current?.follow(x)
+          place.note(days, getScrolledColumn(layout, x))
         }}
       >
-        <Pages ref={pages} layout={layout} renderPage={renderPage} />
+        <Pages ref={pages} opening={opening.x} layout={layout} renderPage={renderPage} />
         {renderOver?.(offset)}
       </Animated.ScrollView>
     </>
@@ -62,9 +68,14 @@ interface PagesHandle {
   follow(offset: number): void
 }
 
+interface PagesProps extends Pick<ColumnListProps, 'layout' | 'renderPage'> {
+  ref: Ref<PagesHandle>
+  opening: number
+}
+
 /** Keeps to itself which pages are built, so that a new one does not draw the scroll view again. */
-function Pages({ ref, layout, renderPage }: ColumnListProps & { ref: Ref<PagesHandle> }) {
-  const [built, setBuilt] = useState(() => getPagesNear(layout, getOpeningOffset(layout)))
+function Pages({ ref, opening, layout, renderPage }: PagesProps) {
+  const [built, setBuilt] = useState(() => getPagesNear(layout, opening))
 
   useImperativeHandle(ref, () => ({
     follow(offset) {

@@ -22,8 +22,8 @@ const size = { chartWidth: 390, chartHeight: 265, today: march(1) }
 
 test.each([
   { name: 'few columns are wide and stay at the left', count: 3, today: 20, dayWidth: 40, offset: 0 },
-  { name: 'today on a column', count: 14, today: 6, dayWidth: 34, offset: 78 },
-  { name: 'today between two: the next', count: 14, today: 7, dayWidth: 34, offset: 112 },
+  { name: 'today on a column: the eight up to it', count: 14, today: 22, dayWidth: 34, offset: 112 },
+  { name: 'today between two: up to the next', count: 14, today: 23, dayWidth: 34, offset: 146 },
   { name: 'today before all', count: 14, today: 1, dayWidth: 34, offset: 0 },
   { name: 'today after all: the last eight, none of them cut', count: 14, today: 31, dayWidth: 34, offset: 214 },
 ])('$name', ({ count, today, dayWidth, offset }) => {

@@ -11,17 +11,24 @@ export interface IndexRange {
 /** Columns are built and drawn this many at a time. */
 const PAGE_COLUMNS = 5
 
-/** How far the list is scrolled when it opens. */
-export function getOpeningOffset(layout: ChartLayout): number {
-  const { columnCount, dayWidth, listWidth, leadIn, todayIndex } = layout
-  const columnsInView = Math.floor((listWidth - leadIn - LABEL_OVERHANG) / dayWidth)
-  const leftmost = Math.min(todayIndex, columnCount - columnsInView)
-  return leftmost > 0 ? getColumnLeft(layout, leftmost) - leadIn : 0
+/** Where a column is the leftmost, as far as the list can be scrolled. It opens with today as the last one in view. */
+export function getOpeningOffset(layout: ChartLayout, column = layout.todayIndex + 1 - countInView(layout)): number {
+  const leftmost = Math.min(column, layout.columnCount - countInView(layout))
+  return leftmost > 0 ? getColumnLeft(layout, leftmost) - layout.leadIn : 0
 }
+
+/** The leftmost column after she has scrolled; undefined while the list stands where it opens by itself. */
+export function getScrolledColumn(layout: ChartLayout, offset: number): number | undefined {
+  if (Math.abs(offset - getOpeningOffset(layout)) < 1) return undefined
+  return Math.round((offset + layout.leadIn - LIST_PADDING) / layout.dayWidth)
+}
+
+const countInView = ({ dayWidth, listWidth, leadIn }: ChartLayout) =>
+  Math.floor((listWidth - leadIn - LABEL_OVERHANG) / dayWidth)
 
 /** Ends with some blank, so that the list can be scrolled to its end and still begin with a whole column. */
 export function getContentWidth(layout: ChartLayout): number {
-  const lastOffset = getOpeningOffset({ ...layout, todayIndex: Infinity })
+  const lastOffset = getOpeningOffset(layout, Infinity)
   return Math.max(
     lastOffset + layout.listWidth,
     lastOffset ? 0 : getColumnLeft(layout, layout.columnCount) + LIST_PADDING,
