@@ -39,6 +39,12 @@ function getFittingEnd(history: CycleHistory, begin: Day): Day {
   return Math.max(begin, Math.min(usualEnd, getLastFreeDay(history, begin), next ? beginOf(next) - 2 : Infinity))
 }
 
+/** A running period ends on her usual day, but neither before today nor within a phase that is to come. */
+function estimateEnd(history: CycleHistory, begin: Day): Day {
+  const { setting, today } = history
+  return Math.max(today, Math.min(getUsualEnd(begin, setting), getNextPhaseStart(history, today) - 1))
+}
+
 /** Whether the period begins so soon after the day that a start there is probably its real one. */
 export function canBeginEarlier(history: CycleHistory, period: PeriodRecord, day: Day): boolean {
   return beginsSoonAfter(period, day) && getNextPhaseStart(history, day) > beginOf(period)
@@ -66,7 +72,7 @@ export function canStartOn({ periods, today }: CycleHistory, day: Day): boolean 
 
 /** Starts a period. If the next one begins soon after the day, its start is moved to the day, unless `force` is set. */
 export function startPeriod(history: CycleHistory, day: Day, force: boolean): PeriodRecord {
-  const { periods, today, setting, now } = history
+  const { periods, today, now } = history
   if (!canStartOn(history, day)) throw new Error(day > today ? 'in the future' : 'in duration')
   const next = findPeriodAfter(periods, day)
   if (force || !next || !canBeginEarlier(history, next, day)) {
@@ -74,7 +80,7 @@ export function startPeriod(history: CycleHistory, day: Day, force: boolean): Pe
   }
   const runs = endOf(next) > today
   const beginDate = dateOf(day)
-  const endDate = runs ? dateOf(Math.max(today, getUsualEnd(day, setting))) : next.endDate
+  const endDate = runs ? dateOf(estimateEnd(history, day)) : next.endDate
   const end = { date: next.endDate, movedTo: endDate }
   const { beginTime: time, formerStart: before } = next.extra
   const formerStart = withLatest({ date: next.beginDate, time, movedTo: beginDate, end, before })
@@ -124,12 +130,12 @@ export function setStopTime(history: CycleHistory, day: Day, time: number): Peri
 }
 
 /** Fits the estimated end of the running period to her period length; nothing when there is nothing to change. */
-export function refitRunningPeriod({ periods, setting, today }: CycleHistory): PeriodRecord | undefined {
+export function refitRunningPeriod(history: CycleHistory): PeriodRecord | undefined {
+  const { periods, today } = history
   const period = findPeriodOn(periods, today)
   if (!period || endOf(period) <= today) return undefined
-  const usualEnd = getUsualEnd(beginOf(period), setting)
-  if (usualEnd === endOf(period)) return undefined
-  const end = Math.max(today, usualEnd)
+  const end = estimateEnd(history, beginOf(period))
+  if (end === endOf(period)) return undefined
   const { endTime } = period.extra
   return endTime ? withEnd(period, end, endTime) : { ...period, endDate: dateOf(end) }
 }
@@ -153,5 +159,6 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
     }
   }
   const usualEnd = getFittingEnd(others, beginOf(period))
-  return withEnd(period, endOf(period) === today && today >= usualEnd ? today + 1 : usualEnd, now)
+  const runsOn = endOf(period) === today && today >= usualEnd
+  return withEnd(period, runsOn ? Math.min(today + 1, getLastFreeDay(others, beginOf(period))) : usualEnd, now)
 }

@@ -4,13 +4,20 @@ import type { MemberHistory } from '@/shell/testing/History'
 
 import { atHour, day, spans, startCycle } from '../testing/startCycle'
 
-type Case = { name: string; periods: MemberHistory['periods']; then: number[][] }
+type Case = Pick<MemberHistory, 'periods' | 'phases'> & { name: string; then: number[][] }
 
 describe('starting a period', () => {
-  test.each<Case & Pick<MemberHistory, 'phases' | 'setting'> & { on: number; force?: boolean }>([
+  test.each<Case & Pick<MemberHistory, 'setting'> & { on: number; force?: boolean }>([
     { name: 'lasts her usual length', periods: [], on: -1, then: [[-1, 3]] },
     { name: 'moves a start five days ahead, and keeps a past end', periods: [-10], on: -15, then: [[-15, -6]] },
     { name: 'estimates the end anew when it is still to come', periods: [0], on: -2, then: [[-2, 2]] },
+    {
+      name: 'estimates the end before a phase to come',
+      periods: [[0, 1]],
+      phases: [{ type: 'noPeriod', start: 2 }],
+      on: -2,
+      then: [[-2, 1]],
+    },
     { name: 'takes no day from a period that runs', periods: [-3], on: -6, then: [[-6, 0]] },
     {
       name: 'is a period of its own six days ahead',
@@ -192,8 +199,14 @@ test.each<Case>([
     ],
   },
   { name: 'lets a long period run until tomorrow', periods: [[-6, 0]], then: [[-6, 1]] },
-])('undoing an end $name', async ({ periods, then }) => {
-  const { cycle } = await startCycle({ periods })
+  {
+    name: 'keeps a phase that begins tomorrow',
+    periods: [[-6, 0]],
+    phases: [{ type: 'noPeriod', start: 1 }],
+    then: [[-6, 0]],
+  },
+])('undoing an end $name', async ({ then, ...history }) => {
+  const { cycle } = await startCycle(history)
   await cycle.resetEndTime(cycle.getPeriods()[0]!)
   expect(spans(cycle.getPeriods())).toEqual(then)
 })
@@ -255,8 +268,15 @@ test.each<Case & { durationDays: number }>([
   { name: 'lengthens the running period', periods: [[-2, 2]], durationDays: 7, then: [[-2, 4]] },
   { name: 'shortens it no further than today', periods: [[-2, 2]], durationDays: 1, then: [[-2, 0]] },
   { name: 'leaves one that ends today', periods: [[-2, 0]], durationDays: 7, then: [[-2, 0]] },
-])('a new period length $name', async ({ periods, durationDays, then }) => {
-  const { cycle } = await startCycle({ periods })
+  {
+    name: 'leaves a phase to come its days',
+    periods: [[-2, 1]],
+    phases: [{ type: 'noPeriod', start: 3 }],
+    durationDays: 7,
+    then: [[-2, 2]],
+  },
+])('a new period length $name', async ({ durationDays, then, ...history }) => {
+  const { cycle } = await startCycle(history)
   await cycle.changeDurationDays(durationDays)
   expect(spans(cycle.getPeriods())).toEqual(then)
 })
