@@ -68,6 +68,8 @@ interface StrokeOptions {
   /** From the touch to the first move. */
   holdMs?: number
   flings?: boolean
+  /** Taps this control right afterwards, while the script is too busy to draw what the stroke has changed. */
+  thenTap?: Name
 }
 
 /** Starts a phone for one test, at ten in the morning of 15 March 2026. Whatever it complains of fails the test. */
@@ -253,7 +255,10 @@ export class NativePhone {
   }
 
   /** Puts a finger down on the first of these places, moves it to each in turn, and lifts it. */
-  async stroke([first, ...others]: Point[], { holdMs = STEP_MS, flings = false }: StrokeOptions = {}): Promise<void> {
+  async stroke(
+    [first, ...others]: Point[],
+    { holdMs = STEP_MS, flings = false, thenTap }: StrokeOptions = {},
+  ): Promise<void> {
     const finger = new Finger(this.screen, this.tellGesture, first!)
     await vi.advanceTimersByTimeAsync(holdMs)
     for (const place of others) {
@@ -262,6 +267,12 @@ export class NativePhone {
     }
     if (!flings) await this.settle(REST_MS)
     finger.lift()
+    if (thenTap) {
+      const next = middleOf(this.find(thenTap))
+      // What the gesture reports reaches the script, but React's own work waits.
+      vi.runOnlyPendingTimers()
+      new Finger(this.screen, this.tellGesture, next).lift()
+    }
     await this.settle()
   }
 

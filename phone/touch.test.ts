@@ -54,6 +54,14 @@ test.for(SYSTEMS)('%s: a wheel in a dialog stays where she has turned it, and OK
   expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 13:59'])
 })
 
+test('OK answers what a wheel shows, though the script has been too busy to draw since she let go of it', async () => {
+  const phone = await startPhone({ root: 'showroom' })
+  await phone.tap('Pickers')
+  await phone.tap('Time')
+  await phone.drag(phone.all('adjustable', 'Hour')[0]!, { y: -80 }, { thenTap: 'OK' })
+  expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 12:00'])
+})
+
 test.for(SYSTEMS)('%s: a swipe turns a page, a handle takes its row along, and a sheet is pulled away', async (os) => {
   const phone = await startPhone({ os, root: 'showroom' })
   const report = () => phone.all('status').map(textOf).join()

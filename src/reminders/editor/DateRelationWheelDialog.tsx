@@ -34,28 +34,32 @@ const FIRST_CHOICE: Choice = { offsetType: 'before', offsetDays: 1 }
 /** The relation to a span of days, and its number of days, on two wheels. */
 export function DateRelationWheelDialog({ ref }: DateRelationWheelDialogProps) {
   const { t } = useTrans()
-  const { frame, state, update } = useDialog(ref, FIRST_CHOICE, (_held, current, onConfirm): Choice => ({
+  const { frame, state, getLatest, update } = useDialog(ref, FIRST_CHOICE, (_held, current, onConfirm): Choice => ({
     offsetType: RANGE_RELATIONS.find((type) => type === current.offsetType) ?? FIRST_CHOICE.offsetType,
     offsetDays: Math.min(Math.max(current.offsetDays, 1), OFFSET_DAYS.length),
     onConfirm,
   }))
-  const { onConfirm, ...relation } = state
+
+  const onOK = () => {
+    const { onConfirm, ...relation } = getLatest()
+    onConfirm?.(relation)
+  }
 
   return (
-    <ConfirmFrame ref={frame} title={t('notify.dateLabel')} onOK={() => onConfirm?.(relation)}>
+    <ConfirmFrame ref={frame} title={t('notify.dateLabel')} onOK={onOK}>
       <WheelArea>
         <WheelRow>
           <Wheel
             label={t('notify.dateLabel')}
             options={RANGE_RELATIONS.map((value) => ({ value, label: t(LABEL_KEYS[value]) }))}
-            value={relation.offsetType}
+            value={state.offsetType}
             onChange={(offsetType) => update({ offsetType })}
             style={styles.relations}
           />
           <Wheel
             label={t('date.unitDays_other')}
             options={numberOptions(OFFSET_DAYS)}
-            value={relation.offsetDays}
+            value={state.offsetDays}
             onChange={(offsetDays) => update({ offsetDays })}
             style={styles.days}
           />

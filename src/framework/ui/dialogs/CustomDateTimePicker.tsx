@@ -31,10 +31,16 @@ function open(_held: Held, title: string, date?: Date | number, onConfirm?: Held
 
 /** Day, hour and minute side by side: on Android the last 300 days and today, on iOS a year each way. */
 export function CustomDateTimePicker({ ref, ...props }: CustomDateTimePickerProps) {
-  const { frame, state, update } = useDialog(ref, {}, open)
-  const { title, date, onConfirm } = state
+  const { frame, state, getLatest, update } = useDialog(ref, {}, open)
+  const { title, date } = state
+
+  const onOK = () => {
+    const { date: chosen, onConfirm } = getLatest()
+    if (chosen) onConfirm?.(chosen)
+  }
+
   return (
-    <ConfirmFrame {...props} ref={frame} title={props.title || title} onOK={() => date && onConfirm?.(date)}>
+    <ConfirmFrame {...props} ref={frame} title={props.title || title} onOK={onOK}>
       <WheelArea>
         {date && (
           <DateTimePicker date={date} pastOnly={PAST_ONLY} onDateChange={(chosen) => update({ date: chosen })} />

@@ -82,12 +82,12 @@ export function ScrollSelectDialog(props: ListDialogProps) {
 const NO_CHOICE: ListChoice<unknown> = { title: '', data: [], value: undefined }
 
 function useListDialog({ ref, ...props }: ListDialogProps) {
-  const { frame, state, update } = useDialog(ref, NO_CHOICE, (_held, choice: ListChoice<unknown>) => choice)
+  const { frame, state, getLatest, update } = useDialog(ref, NO_CHOICE, (_held, choice: ListChoice<unknown>) => choice)
   const { data, value, unit, onConfirm, onCancel } = state
   const title = props.title || state.title
   return {
     unit,
-    frameProps: { ...props, ref: frame, title, onOK: () => onConfirm?.(value), onCancel },
+    frameProps: { ...props, ref: frame, title, onOK: () => onConfirm?.(getLatest().value), onCancel },
     listProps: { label: title, data, value, onChange: (chosen: unknown) => update({ value: chosen }) },
   }
 }

@@ -38,7 +38,7 @@ function firstSpan(): Span {
 
 export function SelectTimeSpanDialog({ ref, ...props }: SelectTimeSpanDialogProps) {
   const { t } = useTrans()
-  const { frame, state, update, hide } = useDialog(
+  const { frame, state, getLatest, update, hide } = useDialog(
     ref,
     firstSpan,
     (held, startTitle, endTitle, start, end, onConfirm): Span => ({
@@ -54,7 +54,8 @@ export function SelectTimeSpanDialog({ ref, ...props }: SelectTimeSpanDialogProp
 
   const confirm = () => {
     const now = Date.now()
-    state.onConfirm?.(DateTimeUtil.mergeTime(now, state.start), DateTimeUtil.mergeTime(now, state.end))
+    const { start, end, onConfirm } = getLatest()
+    onConfirm?.(DateTimeUtil.mergeTime(now, start), DateTimeUtil.mergeTime(now, end))
     hide()
   }
 

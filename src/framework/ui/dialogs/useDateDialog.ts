@@ -1,4 +1,4 @@
-import { type Ref, useState } from 'react'
+import { type Ref, useEffect, useEffectEvent } from 'react'
 
 import { type DateLimits, limitDate } from '../pickers/dateWheels'
 import type { ConfirmProps } from './ConfirmFrame'
@@ -30,7 +30,7 @@ export function useDateDialog(
   defaultTitle: string,
   limits?: DateLimits,
 ) {
-  const { frame, state, update } = useDialog(
+  const { frame, state, getLatest, update } = useDialog(
     ref,
     (): Held => ({ date: new Date(date ?? Date.now()) }),
     (held, title, given, onConfirm, onCancel, onIgnore) => ({
@@ -43,14 +43,14 @@ export function useDateDialog(
   )
 
   const ownersTime = date?.valueOf()
-  const [followedTime, setFollowedTime] = useState(ownersTime)
-  if (!Object.is(ownersTime, followedTime)) {
-    setFollowedTime(ownersTime)
-    if (ownersTime !== undefined) update({ date: new Date(ownersTime) })
-  }
+  const follow = useEffectEvent((time: number) => update({ date: new Date(time) }))
+  useEffect(() => {
+    if (ownersTime !== undefined) follow(ownersTime)
+  }, [ownersTime])
 
   const onOK = () => {
-    const shown = limits ? limitDate(state.date, limits, new Date()) : new Date(state.date)
+    const { date: chosen } = getLatest()
+    const shown = limits ? limitDate(chosen, limits, new Date()) : new Date(chosen)
     const confirm = state.onConfirm ?? onConfirm
     confirm?.(shown)
   }

@@ -33,20 +33,26 @@ const UNOPENED: Held = { clock: 0, baseDay: 0, dayOffset: 0 }
 /** Picks a moment on a given day, the day before or the day after, so that a night can begin on the previous evening. */
 export function SleepTimeDialog({ ref }: SleepTimeDialogProps) {
   const { t } = useTrans()
-  const { frame, state, update } = useDialog(ref, UNOPENED, (_held, title, time, baseDay, onConfirm): Held => ({
-    title,
-    baseDay,
-    onConfirm,
-    clock: time,
-    dayOffset: getDayOffset(baseDay, time),
-  }))
-  const { title, clock, baseDay, dayOffset, onConfirm } = state
+  const { frame, state, getLatest, update } = useDialog(
+    ref,
+    UNOPENED,
+    (_held, title, time, baseDay, onConfirm): Held => ({
+      title,
+      baseDay,
+      onConfirm,
+      clock: time,
+      dayOffset: getDayOffset(baseDay, time),
+    }),
+  )
+  const { title, clock, dayOffset } = state
+
+  const onOK = () => {
+    const chosen = getLatest()
+    chosen.onConfirm?.(atDayOffset(chosen.baseDay, chosen.dayOffset, chosen.clock))
+  }
+
   return (
-    <ConfirmFrame
-      ref={frame}
-      title={title || t('dlg.selectTime')}
-      onOK={() => onConfirm?.(atDayOffset(baseDay, dayOffset, clock))}
-    >
+    <ConfirmFrame ref={frame} title={title || t('dlg.selectTime')} onOK={onOK}>
       <WheelArea>
         <WheelRow>
           <Wheel
