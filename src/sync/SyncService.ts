@@ -254,7 +254,7 @@ export class SyncService extends BaseService {
     change.saveSetting('syncState', state)
     change.afterCommit(() => {
       loop.abandonRound()
-      loop.parts.streams.forgetFirstPulls()
+      loop.parts.streams.forgetPulls()
     })
   }
 

@@ -25,10 +25,10 @@ export class Streams {
   readonly successTimes = new Map<string, number>()
 
   /**
-   * How far the first pull of a stream has come. This is not stored. A stored time means that the full send is queued;
-   * after a restart before that, the first pull begins again.
+   * How far each stream has been pulled, beyond its stored time. A stored time means that the full send is queued; after
+   * a restart before that, the first pull begins again. And a time that came without records is not worth writing.
    */
-  private readonly firstPullTimes = new Map<string, number>()
+  private readonly pullTimes = new Map<string, number>()
   /** When each stream was last begun anew. */
   private readonly anewTimes = new Map<string, number>()
   private serverStreams: readonly StreamSyncTime[] = []
@@ -69,7 +69,7 @@ export class Streams {
   }
 
   getLastSyncTime(streamKey: string): number {
-    return this.isFirstPass(streamKey) ? (this.firstPullTimes.get(streamKey) ?? NEVER) : this.getStoredTime(streamKey)
+    return Math.max(this.getStoredTime(streamKey), this.pullTimes.get(streamKey) ?? NEVER)
   }
 
   /** Whether the server is known to hold a record of this stream. */
@@ -88,8 +88,8 @@ export class Streams {
   }
 
   /** Call this whenever the stored times are cleared. */
-  forgetFirstPulls(): void {
-    this.firstPullTimes.clear()
+  forgetPulls(): void {
+    this.pullTimes.clear()
   }
 
   /** Call this when sync is switched off. */
@@ -115,11 +115,15 @@ export class Streams {
   putAnew(change: Change, streamKey: string): void {
     this.anewTimes.set(streamKey, Date.now())
     change.saveSetting('syncState', withStreamAnew(this.app.getSetting('syncState'), streamKey))
-    change.afterCommit(() => this.firstPullTimes.delete(streamKey))
+    change.afterCommit(() => this.pullTimes.delete(streamKey))
+  }
+
+  notePullTime(streamKey: string, time: number): void {
+    this.pullTimes.set(streamKey, time)
   }
 
   putPullTime(change: Change, streamKey: string, time: number): void {
-    if (this.isFirstPass(streamKey)) change.afterCommit(() => this.firstPullTimes.set(streamKey, time))
+    if (this.isFirstPass(streamKey)) change.afterCommit(() => this.notePullTime(streamKey, time))
     else this.putTime(change, streamKey, time)
   }
 

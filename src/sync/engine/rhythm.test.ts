@@ -30,20 +30,32 @@ const reportsOf = ({ phone }: TestApp, name: string) =>
 const failRound = (app: TestApp) => expect(app.SyncService.startSync()).rejects.toThrow()
 
 describe('the timer', () => {
-  test('backs off in a circle while there is nothing to do, and such a round writes and draws nothing', async () => {
-    const synced = await startWorld().addPhone({ periods: [-10] })
-    await syncAll(synced)
-    const app = await synced.restart()
-    let notices = 0
-    app.manager.store.subscribe(() => notices++)
-    app.phone.failStatements(/^(begin|insert|update|delete)/)
-    const lists = app.phone.network.sent('querySyncStreams').length
+  test.each([
+    ['the last change', (time: number) => time],
+    ['its clock', () => Date.now()],
+  ])(
+    'backs off in a circle while there is nothing to do, and writes and draws nothing, if the server tells the time of %s',
+    async (_, tell) => {
+      const { addPhone, logged } = startWorld()
+      const synced = await addPhone({ periods: [-10] })
+      await syncAll(synced)
+      const app = await synced.restart()
+      app.phone.network.intercept('pullSyncRecords', async (send) => {
+        const { data, ...answer } = await (await send()).json()
+        return Response.json({ ...answer, data: { ...data, lastSyncTime: tell(data.lastSyncTime) } })
+      })
+      let notices = 0
+      app.manager.store.subscribe(() => notices++)
+      app.phone.failStatements(/^(begin|insert|update|delete)/)
+      const lists = app.phone.network.sent('querySyncStreams').length
 
-    expect(await pausesOf(app, 75_000)).toEqual([5000, 10_000, 20_000, 2500, 5000, 10_000, 20_000, 2500])
-    expect(notices).toBe(0)
-    // The list of streams serves for 30 seconds.
-    expect(app.phone.network.sent('querySyncStreams')).toHaveLength(lists + 3)
-  })
+      expect(await pausesOf(app, 75_000)).toEqual([5000, 10_000, 20_000, 2500, 5000, 10_000, 20_000, 2500])
+      expect(notices).toBe(0)
+      expect(logged).not.toHaveBeenCalled()
+      // The list of streams serves for 30 seconds.
+      expect(app.phone.network.sent('querySyncStreams')).toHaveLength(lists + 3)
+    },
+  )
 
   test('hurries after a full batch, stays after a smaller one, and comes forward for a change', async () => {
     const app = await startWorld().addPhone({ events: weights(230) })

@@ -53,13 +53,13 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
     await round.command((change) => streams.putAnew(change, streamKey))
     return true
   }
-  if (items.length || time > since) {
+  if (items.length) {
     await storePulled(round, streamKey, items, {
       isOld: time <= since,
       also: (change) => streams.putPullTime(change, streamKey, time),
     })
-  }
-  if (items.length) round.onProgress()
+    round.onProgress()
+  } else if (time > since) streams.notePullTime(streamKey, time)
   // The page may have led to a new beginning.
   return !!answer.needPull || streams.getLastSyncTime(streamKey) < time
 }
