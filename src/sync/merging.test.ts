@@ -283,6 +283,24 @@ test('a server that was put back to an earlier state gets from her phones what i
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
 
+test('of a server that was put back, no phone learns an older version than it has', async () => {
+  const { a, b, keepStreams } = await startTwo()
+  const putBack = keepStreams()
+  const start = new Date('2026-02-01T10:00').getTime()
+  await a.PeriodService.stopPeriod(DateTimeUtil.addDays(start, 2))
+  await syncAll(a, b)
+  tick()
+  await b.PeriodService.cancelPeriod(start)
+  await syncAll(b)
+  putBack()
+  // This one has not heard of it yet, and is the first to send again what the server has lost.
+  await syncAll(a, b)
+  for (const { PeriodService: periods } of [a, b]) {
+    expect(periods.getPeriods().map(({ beginDate }) => beginDate)).toEqual(['2026-01-01'])
+  }
+  expect(syncedRows(a)).toEqual(syncedRows(b))
+})
+
 test('a restored backup brings back what is missing, and undoes nothing that is newer', async () => {
   const { addPhone } = startWorld()
   const diary = { day: '2026-03-10', event: EventType.Diary, value: 'short' } as const

@@ -150,9 +150,10 @@ function review(
     if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
     else if (isComparable && !isMember(item) && isReader(app, streamKey)) news.accepted.push(item)
     else if (isComparable && (isQueued || !situation.isFirstPass)) {
-      // A version that is older than all known ones is no news: the server was put back to an earlier state. Later on,
+      // A version that is older than all known ones is no news: the server was put back to an earlier state. Of a change,
       // times do not tell: earlier versions of the application stamp by a clock that may be slow.
-      const isStale = situation.isFirstPass && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
+      const mayBeStale = situation.isFirstPass || isSentAgain(item)
+      const isStale = mayBeStale && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
       const record = tryMerge(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
       if (record === item.record) news.accepted.push(item)
       else news.merged.push({ pulled: item, record })
@@ -174,15 +175,17 @@ function tryMerge(...[app, known, mine, pulled]: Parameters<typeof mergeVersions
   }
 }
 
-/**
- * Answers the known version on which the other phone has made its changes, or all if that is not told. Of a shared member
- * it tells nothing: the server mixes what the owner and her friends have written.
- */
+/** Of a shared member, `basedOn` tells nothing: the server mixes what the owner and her friends have written. */
+const isMixed = (pulled: SyncRecord) => isMember(pulled) && pulled.record.members.length > 0
+
+/** Whether the other phone has changed nothing: when a server has lost records, phones send all that they hold. */
+const isSentAgain = (pulled: SyncRecord) => pulled.basedOn === pulled.record.updateTime && !isMixed(pulled)
+
+/** Answers the known version on which the other phone has made its changes, or all if that is not told. */
 function findOrigins(pulled: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
   const isEcho = versions.some(({ updateTime }) => updateTime === pulled.record.updateTime)
-  const isMixed = isMember(pulled) && pulled.record.members.length > 0
   const origin = versions.find(({ updateTime }) => updateTime === pulled.basedOn)
-  return origin && !isEcho && !isMixed ? [origin] : versions
+  return origin && !isEcho && !isMixed(pulled) ? [origin] : versions
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {

@@ -97,16 +97,16 @@ export class SyncListDao extends SyncTable {
     await this.write(connection, obsolete, [streamKey, toList(rows)])
   }
 
-  /** The oldest rows, as they are pushed: `basedOn` in their data names the base by its time. */
+  /**
+   * The oldest rows, as they are pushed: `basedOn` in their data names the base by its time. A record without a base is
+   * new, or is sent again as it was. It names itself.
+   */
   fetchRecords(streamKey: string, limit: number): Promise<SyncListRecord[]> {
-    const base = `select json_set(sync_list.data, '$.basedOn', other.data->'updateTime') from sync_list as other
-      where ${OF_SAME_RECORD} and other.status='base'`
+    const base = `select other.data->>'updateTime' from sync_list as other where ${OF_SAME_RECORD} and other.status='base'`
+    const based = `json_set(data, '$.basedOn', coalesce((${base}), data->>'updateTime'))`
     // The inner query sorts ids that it finds in the index, not whole rows.
     const oldest = "select id from sync_list where stream_key=? and status<>'base' order by id limit ?"
-    return this.read(`${selectWith(`coalesce((${base}), data)`)} where id in (${oldest}) order by id`, [
-      streamKey,
-      limit,
-    ])
+    return this.read(`${selectWith(based)} where id in (${oldest}) order by id`, [streamKey, limit])
   }
 
   async fetchRowsOf(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
