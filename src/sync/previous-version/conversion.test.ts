@@ -4,6 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { getDefaultHomeTabFilter } from '@/domain/home/homeTabs'
 import type { DayEventRecord } from '@/domain/records'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { convertEvents, convertPeriods } from './oldRecords'
 import { convertSettings, udpateMemberSetting } from './oldSettings'
@@ -21,6 +22,17 @@ test('rows of one creation time get keys of their own, the same in any order and
   ]
   expect(keys(oldData.periods)).toEqual([...live, ['1002@7', '2019-12-03', 0]])
   expect(keys(oldData.periods.slice(0, 2).reverse())).toEqual(live)
+})
+
+test('a period without an end runs until today, but not for years', () => {
+  const today = DateTimeUtil.getFormatDate()
+  const lately = DateTimeUtil.addDaysStr(today, -2)
+  const rows = [{ beginTime: noon('2020-01-03') }, { beginTime: noon(lately), endTime: 0 }]
+  const spans = convertPeriods(rows, heir).map(({ beginDate, endDate }) => [beginDate, endDate])
+  expect(spans).toEqual([
+    ['2020-01-03', '2020-01-07'],
+    [lately, today],
+  ])
 })
 
 describe('body symptoms that have types of their own now', () => {

@@ -1,4 +1,5 @@
 /** Makes today's records of the periods and events from before 3.0.0. The same rows always get the same keys. */
+import { DefaultDurationDays, MaxDuration } from '@/domain/cycle/limits'
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue, PeriodRecord } from '@/domain/records'
 import { toRecordKey } from '@/engine/CreationClock'
@@ -37,11 +38,18 @@ export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }
     status: toStatus(row),
     memberKey,
     beginDate: toDate(row.beginTime),
-    endDate: toDate(row.endTime),
+    endDate: toTime(row.endTime) ? toDate(row.endTime) : endOfRunning(toDate(row.beginTime)),
     extra: toObject(row.extra),
     createTime,
     updateTime: toTime(row.updatedTime) ?? createTime,
   }))
+}
+
+/** A period without an end was still running. One from years ago would otherwise leave no day free for the next. */
+function endOfRunning(beginDate: string): string {
+  const today = DateTimeUtil.getFormatDate()
+  const longest = DateTimeUtil.addDaysStr(beginDate, MaxDuration - 1)
+  return today <= longest ? today : DateTimeUtil.addDaysStr(beginDate, DefaultDurationDays - 1)
 }
 
 /** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */
