@@ -36,6 +36,15 @@ describe.for(SYSTEMS)('%s', (os) => {
     expect([...phone.kept(storedFiles).keys()]).toEqual(['file:///data/files/c.png'])
   })
 
+  test('a download without an answer can be called off', async () => {
+    const { phone, files } = await start()
+    phone.kit.network.intercept('a.png', () => new Promise(() => {}))
+    const task = new AbortController()
+    const download = files.download('https://example.org/a.png', '/b.png', task.signal)
+    setImmediate(() => task.abort())
+    await expect(download).rejects.toThrow('the download was called off')
+  })
+
   test('other applications are found and opened', async () => {
     const { phone, links } = await start()
     phone.kept(otherApps).packages.push('com.xingin.xhs', 'not.declared')

@@ -18,6 +18,8 @@ export default (({ kit, keep }) => {
     return size
   }
 
+  const callOffs = new Map<string, () => void>()
+
   class Entry extends Emitter {
     constructor(public uri: string) {
       super()
@@ -52,13 +54,15 @@ export default (({ kit, keep }) => {
     }),
     ExponentFileSystem: expoModule({
       ...folders,
-      async downloadResumableStartAsync(url: string, uri: string) {
+      async downloadResumableStartAsync(url: string, uri: string, id: string) {
         if (!url.startsWith('https:')) throw new Error('Cleartext traffic not permitted')
-        const response = await kit.fetch(url)
+        const calledOff = new Promise<null>((resolve) => callOffs.set(id, () => resolve(null)))
+        const response = await Promise.race([kit.fetch(url), calledOff])
+        if (!response) return null
         keep(storedFiles).set(uri, (await response.arrayBuffer()).byteLength)
         return { status: response.status, uri }
       },
-      networkTaskCancelAsync: async () => {},
+      networkTaskCancelAsync: async (id: string) => callOffs.get(id)?.(),
       readDirectoryAsync: async (folder: string) =>
         [...keep(storedFiles).keys()].filter((uri) => uri.startsWith(folder)).map((uri) => uri.slice(folder.length)),
       async deleteAsync(uri: string, { idempotent = false } = {}) {

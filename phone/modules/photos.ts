@@ -38,7 +38,14 @@ export default (({ os, keep }) => {
   }
 
   class Context extends Emitter {
-    renderAsync = async () => new Image()
+    constructor(private readonly uri: string) {
+      super()
+    }
+
+    async renderAsync() {
+      if (!keep(storedFiles).has(this.uri)) throw new Error(`Could not load the image ${this.uri}`)
+      return new Image()
+    }
   }
 
   return {
@@ -49,6 +56,6 @@ export default (({ os, keep }) => {
       launchImageLibraryAsync: pick,
       ...(os === 'android' && { getPendingResultAsync: takePending }),
     }),
-    ExpoImageManipulator: expoModule({ Context, Image, manipulate: () => new Context() }),
+    ExpoImageManipulator: expoModule({ Context, Image, manipulate: (uri: string) => new Context(uri) }),
   }
 }) satisfies Fake
