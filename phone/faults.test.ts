@@ -9,6 +9,7 @@ const FINDINGS: Record<PlantedFault, RegExp> = {
   strayText: /"Hello" stands outside a text view/,
   squeezedText: /"Hello" has no size/,
   lowField: /textbox "Name" is lower than its letters/,
+  silentPicture: /VoiceOver does not read .*"Rabbit"/,
   lostName: /ignores the aria-label "Days"/,
   browserStyle: /does not know the style "whiteSpace"/,
   browserLength: /no such length as "10em"/,

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react'
-import { Pressable, ScrollView, Text, TextInput, View, type ViewStyle } from 'react-native'
+import { Image, Pressable, ScrollView, Text, TextInput, View, type ViewStyle } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated'
 
 const Button = ({ style }: { style?: object }) => (
@@ -44,6 +44,7 @@ const PLANTED = {
   strayText: <View>Hello</View>,
   squeezedText: <Text style={{ height: 0 }}>Hello</Text>,
   lowField: <TextInput aria-label="Name" style={{ marginTop: 100, height: 20, fontSize: 30 }} />,
+  silentPicture: <Image aria-label="Rabbit" source={{ uri: 'file:///a.png', width: 40, height: 40 }} />,
   lostName: <ScrollView aria-label="Days" />,
   browserStyle: <Button style={{ marginTop: 100, whiteSpace: 'nowrap' }} />,
   browserLength: <Button style={{ marginTop: 100, width: '10em' }} />,

@@ -32,6 +32,7 @@ export function findFaults(screen: Screen, knownStyles: object): string[] {
       ...lostName(view),
     ]),
     ...flatten(screen.root, isDrawn).flatMap(withoutSize),
+    ...inReach.flatMap(silent),
     ...flatten(screen.root, isDrawn).filter(isField).flatMap(lowField),
     ...findCrowding(screen),
     ...inReach.filter(isControl).flatMap((control) => outOfReach(control, headers, screen)),
@@ -59,6 +60,16 @@ function strangeStyles(view: View, known: object): string[] {
 function lostName({ props, type }: View): string[] {
   const name = props['aria-label']
   return name && !props.accessibilityLabel ? [`${type} ignores the aria-label "${name}": use accessibilityLabel`] : []
+}
+
+const isPage = ({ type }: View) => type === 'RNCWebView'
+
+/** VoiceOver passes over a picture, or an empty view, that is not marked as accessible, whatever its name is. */
+function silent(view: View): string[] {
+  const isHeard = (each: View) => each.props.accessible === true || isText(each) || isField(each) || isPage(each)
+  const isNamed = Boolean(view.props.accessibilityLabel)
+  if (!isNamed || isHeard(view) || ancestorsOf(view).some(isHeard) || flatten(view).some(isHeard)) return []
+  return [`VoiceOver does not read ${describe(view)}, which is not accessible`]
 }
 
 const isContent = (view: View) => isControl(view) || (isText(view) && textOf(view).trim() !== '')
