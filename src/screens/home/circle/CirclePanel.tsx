@@ -5,7 +5,6 @@ import { RecordMode } from '@/domain/members/RecordMode'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { useModuleManager, useRead, useToday } from '@/framework/store/hooks'
 import { useLayout } from '@/framework/ui/layout/useLayout'
-import { BaseStyles } from '@/resources/BaseStyles'
 
 import { useHomeLayout } from '../homeLayout'
 import type { HomePanelProps } from '../HomePanel'
@@ -14,6 +13,9 @@ import { CycleSwitch } from './CycleSwitch'
 import { getShownDay, type PeriodOffset, readRing } from './readRing'
 import { RingCentre } from './RingCentre'
 import { getRingSizes } from './ringGeometry'
+
+/** Between the ring and the legend, for the name of a month. */
+const LABEL_ROOM = 13
 
 /** One cycle of the current member as a ring of days; in the health mode, one month. */
 export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) {
@@ -28,8 +30,10 @@ export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) 
   const shownDay = getShownDay(ring.days, selectedDay, today)
 
   const byMonth = ring.recordMode === RecordMode.Health
-  // The switch's captions for months can take two lines, which the ring's month label must stay below.
-  const paddingTop = Math.min(byMonth ? 70 : 50, height - sizes.outer)
+  // Below the switch, whose captions for months can take two lines. In the health mode no month is named under the ring.
+  const [switchHeight, labelRoom] = byMonth ? [70, 0] : [50, LABEL_ROOM]
+  const spare = height - sizes.outer
+  const paddingTop = Math.min((switchHeight + spare) / 2, spare - labelRoom)
 
   function onSwitch(chosen: PeriodOffset) {
     setOffset(chosen)
@@ -37,7 +41,7 @@ export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) 
   }
 
   return (
-    <View style={[BaseStyles.flexColumnCenter, { height, paddingTop }]}>
+    <View style={{ height, paddingTop, alignItems: 'center' }}>
       <CycleRing days={ring.days} {...{ sizes, selectedDay, shownDay, today }} onDayPress={onDateChange}>
         <RingCentre ring={ring} day={shownDay} size={sizes.centre} />
       </CycleRing>
