@@ -18,6 +18,8 @@ const PRAGMAS = [
   'temp_store = memory',
   // A transaction of ten years' records goes to the file once, at its end, instead of waiting for the disk all along.
   'cache_spill = off',
+  // In milliseconds. When the script starts anew, as after a flight, the last one's connection may still be closing.
+  'busy_timeout = 5000',
 ]
 
 /** One database file. It opens at first use, and runs the work given to it one piece at a time, in order. */
