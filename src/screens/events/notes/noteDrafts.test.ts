@@ -4,7 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
-import { getDraft, saveNote, setDraft } from './noteDrafts'
+import { findForgottenPage, getDraft, saveNote, setDraft } from './noteDrafts'
 import { getNoteText } from './noteText'
 
 const day = new Date('2026-03-10T10:00').getTime()
@@ -52,4 +52,14 @@ test("of two phones' notes for one day, the one that she chose in the list is ch
 
   await saveNote(app, { memberKey: mine.memberKey, day, isFromList: true, record }, 'Changed')
   expect(app.EventService.getMemberEvents().map(getNoteText)).toEqual(['Mine', 'Changed'])
+})
+
+test('a draft for somebody whom she has deleted since is not asked about', async () => {
+  const app = await startTestApp({ history: { members: [{ name: 'Mia' }] } })
+  const mia = app.MemberService.getMembers().find(({ name }) => name === 'Mia')!
+  setDraft(app, { memberKey: mia.recordKey, day }, 'Half a thought')
+  await app.manager.whenWritten()
+  expect(findForgottenPage(app)).toMatchObject({ memberKey: mia.recordKey })
+  await app.MemberService.deleteMember(mia)
+  expect(findForgottenPage(app)).toBeUndefined()
 })

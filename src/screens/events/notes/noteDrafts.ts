@@ -62,7 +62,7 @@ export function findForgottenPage(app: Pick<Services, 'EventService' | 'MemberSe
     const [memberKey = '', date = '', list] = key.split('/')
     const place = { memberKey, day: DateTimeUtil.parseDateStr(date) }
     const isLeft = !list && date < today && getDraft(app, place) !== getNoteText(findNote(app, place))
-    if (isLeft && members.isMemberAuthed(members.getMember(memberKey), true)) return place
+    if (isLeft && members.isMemberReadable(memberKey) && !members.isMemberReadOnly(memberKey)) return place
   }
   return undefined
 }
