@@ -24,14 +24,18 @@ test('rows of one creation time get keys of their own, the same in any order and
   expect(keys(oldData.periods.slice(0, 2).reverse())).toEqual(live)
 })
 
-test('a period without an end runs until today, but not for years', () => {
+test('a period without an end runs until today, but neither for years nor beyond the next one', () => {
   const today = DateTimeUtil.getFormatDate()
-  const lately = DateTimeUtil.addDaysStr(today, -2)
-  const rows = [{ beginTime: noon('2020-01-03') }, { beginTime: noon(lately), endTime: 0 }]
-  const spans = convertPeriods(rows, heir).map(({ beginDate, endDate }) => [beginDate, endDate])
+  const daysAgo = (days: number) => DateTimeUtil.addDaysStr(today, -days)
+  const begins = ['2020-01-03', daysAgo(30), daysAgo(2)]
+  const spans = convertPeriods(
+    begins.map((date) => ({ beginTime: noon(date), endTime: 0 })),
+    heir,
+  ).map(({ beginDate, endDate }) => [beginDate, endDate])
   expect(spans).toEqual([
     ['2020-01-03', '2020-01-07'],
-    [lately, today],
+    [daysAgo(30), daysAgo(26)],
+    [daysAgo(2), today],
   ])
 })
 

@@ -30,7 +30,9 @@ const hasTimes = listOf((entry) => isObject(entry) && isNumber(entry.time))
 const slotOf = ({ memberKey, eventDate, eventType }: DayEventRecord) => `${memberKey}/${eventDate}/${eventType}`
 
 export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }: Heir): PeriodRecord[] {
-  return new CreationTimes(rows, (row) => row.beginTime).assigned.map(({ row, createTime }) => ({
+  const { assigned } = new CreationTimes(rows, (row) => row.beginTime)
+  const last = Math.max(0, ...assigned.map(({ row }) => (row.del ? 0 : (toTime(row.beginTime) ?? 0))))
+  return assigned.map(({ row, createTime }) => ({
     id: 0,
     userId,
     ownerId: userId,
@@ -38,18 +40,19 @@ export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }
     status: toStatus(row),
     memberKey,
     beginDate: toDate(row.beginTime),
-    endDate: toTime(row.endTime) ? toDate(row.endTime) : endOfRunning(toDate(row.beginTime)),
+    endDate: toTime(row.endTime) ? toDate(row.endTime) : endOfOpen(row, last),
     extra: toObject(row.extra),
     createTime,
     updateTime: toTime(row.updatedTime) ?? createTime,
   }))
 }
 
-/** A period without an end was still running. One from years ago would otherwise leave no day free for the next. */
-function endOfRunning(beginDate: string): string {
+/** Only her last period can still be running, and not since years: an earlier one would take the days of the next. */
+function endOfOpen({ beginTime }: OldPeriod, lastBegin: number): string {
+  const begin = toDate(beginTime)
   const today = DateTimeUtil.getFormatDate()
-  const longest = DateTimeUtil.addDaysStr(beginDate, MaxDuration - 1)
-  return today <= longest ? today : DateTimeUtil.addDaysStr(beginDate, DefaultDurationDays - 1)
+  const isRunning = beginTime === lastBegin && today <= DateTimeUtil.addDaysStr(begin, MaxDuration - 1)
+  return isRunning ? today : DateTimeUtil.addDaysStr(begin, DefaultDurationDays - 1)
 }
 
 /** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */
