@@ -33,6 +33,14 @@ test.for(SYSTEMS)('%s: a new user sets up, starts a period and logs a value, and
   expect(phone.kit.rows('periods_v2')).toContainEqual(expect.objectContaining({ begin_date: '2026-03-15' }))
 })
 
+test('the setup starts her period on the day that the wheel shows, though it was too busy to draw it', async () => {
+  const phone = await startPhone()
+  for (const name of ['Start Setup', 'Next', 'Next', 'Next']) await phone.tap(name)
+  await phone.drag(phone.all('adjustable', 'Day')[0]!, { y: 102 }, { thenTap: 'Next' })
+  for (const name of ['Next', 'Get Started']) await phone.tap(name)
+  expect(phone.kit.rows('periods_v2')).toMatchObject([{ begin_date: '2026-03-13' }])
+})
+
 test.for(SYSTEMS)('%s: a reminder that she switches on reaches the system', async (os) => {
   const phone = await startPhone({ os, history: { periods: [-4] } })
   await phone.open('SettingIndex', { tabKey: 'NotifySetting' })

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 
 import { getDefaultInitSetting, type InitSetting } from '@/domain/members/InitSetting'
 import { useDoubleTapCover } from '@/framework/navigation/DoubleTapGuard'
@@ -7,6 +7,7 @@ import { useService } from '@/framework/store/hooks'
 import { useBackKey } from '@/framework/ui/overlay/useBackKey'
 import { useTrans } from '@/texts/AppI18n'
 
+import type { NextAnswers } from './steps/BaseStep'
 import { getNeighbours, getStepInfo, getSteps, modeStep, type Place, type StepEntry } from './steps/stepGroups'
 import { useApplyAnswers } from './useApplyAnswers'
 
@@ -14,6 +15,8 @@ import { useApplyAnswers } from './useApplyAnswers'
 export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
   const { t } = useTrans()
   const [setting, setSetting] = useState<InitSetting>(() => ({ ...getDefaultInitSetting(), ...route.params }))
+  // On a busy phone, Next can be pressed before the answer that a wheel has just given is drawn.
+  const latest = useRef(setting)
   const login = useService('LoginService')
   const [place, setPlace] = useState<Place>(() => ({ entry: modeStep, isLogin: login.isLogin() }))
   // The nickname page closes with this one.
@@ -27,8 +30,14 @@ export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
     setPlace({ entry, isLogin: login.isLogin() })
   }
 
-  function onNext(answers = setting) {
+  function hold(answers: InitSetting) {
+    latest.current = answers
     setSetting(answers)
+  }
+
+  function onNext(given?: NextAnswers) {
+    const answers = typeof given === 'function' ? given(latest.current) : (given ?? latest.current)
+    hold(answers)
     const { next } = getNeighbours(answers, place.entry, login.isLogin())
     if (next) turnTo(next)
     else if (answers.isAddMember) finishAddMember(answers)
@@ -64,7 +73,7 @@ export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
       subTitle={t(subTitle)}
       nextTitle={nextTitle && t(nextTitle)}
       setting={setting}
-      onUpdateSetting={setSetting}
+      onUpdateSetting={hold}
       onPrev={onPrev}
       onNext={onNext}
       onSkip={onNext}

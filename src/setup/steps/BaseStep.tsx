@@ -38,15 +38,18 @@ interface FrameProps {
   onSkip?: () => void
 }
 
+/** New answers, or a change of the latest ones. */
+export type NextAnswers = InitSetting | ((latest: InitSetting) => InitSetting)
+
 /**
  * What a page gets. It passes all of it to `BaseStep`, but replaces `onNext` or `onSkip` where it must check something.
  */
 export interface StepProps extends FrameProps {
   setting: InitSetting
   onUpdateSetting: (setting: InitSetting) => void
-  /** Both take the new answers when the tap itself changes them. */
-  onNext: (setting?: InitSetting) => void
-  onSkip: (setting?: InitSetting) => void
+  /** Both take the answers when the tap itself changes them. */
+  onNext: (next?: NextAnswers) => void
+  onSkip: (next?: NextAnswers) => void
 }
 
 /** The frame of every page: the question and its number, the page's content, and the moves. */

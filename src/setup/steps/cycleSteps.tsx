@@ -34,12 +34,15 @@ export function SelectDuration(props: StepProps) {
 export function SelectLastStart(props: StepProps) {
   const { setting, onUpdateSetting } = props
   const answer = setting.lastStartTime
-  const changed = (change: Partial<typeof answer>) => ({ ...setting, lastStartTime: { ...answer, ...change } })
+  const changed = (change: Partial<typeof answer>, answers = setting) => ({
+    ...answers,
+    lastStartTime: { ...answers.lastStartTime, ...change },
+  })
   return (
     <BaseStep
       {...props}
-      onNext={() => props.onNext(changed({ skip: false }))}
-      onSkip={() => props.onSkip(changed({ skip: true }))}
+      onNext={() => props.onNext((answers) => changed({ skip: false }, answers))}
+      onSkip={() => props.onSkip((answers) => changed({ skip: true }, answers))}
     >
       <WheelAnswer unknown={answer.unknown} onUnknown={(unknown) => onUpdateSetting(changed({ unknown }))}>
         <ScrollDatePicker
