@@ -104,6 +104,7 @@ export class MemberService extends MemberCommands {
     const user = this.bindUser()
     await user.command((change) => {
       this.putShareEnd(change, memberKey, { userId: ownUserId, memberKey: ownMemberKey })
+      this.putDefaultMember(change)
       change.saveSetting('untoldLeaves', [...this.getSetting('untoldLeaves'), memberKey])
     })
     await this.tellLeave(user, memberKey)
@@ -116,7 +117,6 @@ export class MemberService extends MemberCommands {
     // Nothing is queued: the server ends the share itself. A waiting change would undo a later join on her other phone.
     if (left) change.save('members', left, false)
     this.putJoinClosed(change, memberKey)
-    this.putDefaultMember(change)
     change.afterCommit(() => this.switchRemindersOff(memberKey))
   }
 
