@@ -127,6 +127,8 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
         subTitle: t('home.multiRecordDesc'),
         info: member.name,
         infoLines: 3,
+        // Otherwise the title keeps so much of a narrow drawer that a name such as "Alexandria" is broken in the middle.
+        rightStyle: member.name.length > 9 && styles.longName,
         action: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
       }),
       row('text-letter', t('home.currentMode'), {
@@ -185,4 +187,5 @@ const styles = StyleSheet.create({
   tightGroups: { paddingHorizontal: 12 },
   card: { marginTop: 15, paddingHorizontal: 16 },
   tightCard: { paddingHorizontal: 11 },
+  longName: { minWidth: 72 },
 })
