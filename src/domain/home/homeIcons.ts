@@ -16,9 +16,8 @@ export interface HomeIconGroup {
 
 type Character = keyof typeof characterIcons
 
-// "dear" should be "deer", but the key is stored.
-function animal(key: 'bunny' | 'cat' | 'koala' | 'bear' | 'dear'): HomeIcon {
-  return { key, bg: characterIcons[`${key}-bg`], fg: characterIcons[`${key}-fg`] }
+function animal(key: 'bunny' | 'cat' | 'koala' | 'bear' | 'dear', name?: string): HomeIcon {
+  return { key, name, bg: characterIcons[`${key}-bg`], fg: characterIcons[`${key}-fg`] }
 }
 
 const unnamed = (key: Character): HomeIcon => ({ key, icon: characterIcons[key] })
@@ -30,7 +29,8 @@ export const HomeIconGroups: readonly HomeIconGroup[] = [
   {
     key: 'animal',
     nameKey: 'types.icon_group_animal',
-    icons: [BUNNY, animal('cat'), animal('koala'), animal('bear'), animal('dear')],
+    // The key is misspelt and stored, so only the name can be right.
+    icons: [BUNNY, animal('cat'), animal('koala'), animal('bear'), animal('dear', 'deer')],
   },
   {
     key: 'plant',

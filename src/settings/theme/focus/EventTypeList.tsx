@@ -91,7 +91,10 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
               </View>
               <VeltoText
                 numberOfLines={2}
-                style={[styles.name, isNarrowScreen && styles.wideName, LONG_WORD.test(t(nameKey)) && styles.longName]}
+                style={[
+                  styles.name,
+                  isNarrowScreen && (LONG_WORD.test(t(nameKey)) ? styles.longName : styles.wideName),
+                ]}
               >
                 {t(nameKey)}
               </VeltoText>
@@ -109,7 +112,7 @@ const styles = StyleSheet.create({
   values: { paddingVertical: 8, paddingHorizontal: 4 },
   cell: { alignItems: 'center', gap: 7, paddingVertical: 8 },
   icon: { width: 36, height: 36 },
-  name: { ...getFont('Font-10N-Black20'), maxWidth: '88%' },
+  name: { ...getFont('Font-10N-Black20'), maxWidth: '94%' },
   wideName: { maxWidth: '100%' },
   longName: { fontSize: 9, maxWidth: '112%' },
 })

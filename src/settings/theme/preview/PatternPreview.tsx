@@ -8,7 +8,7 @@ import { StatusPicture } from '@/screens/home'
 /** The corner of the Home screen that holds her picture, with the picture's name in place of her status. */
 export function PatternPreview() {
   const { key, name, icon } = getThemeHomeIcon(useSetting('theme').homeIcon)
-  const label = icon ? (name ?? getHomeIconGroup(key)?.key ?? key) : key
+  const label = name ?? ((icon && getHomeIconGroup(key)?.key) || key)
   return (
     <View style={styles.frame}>
       <View style={StyleSheet.absoluteFill} {...focus.inertProps(true)}>
