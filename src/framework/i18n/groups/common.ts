@@ -17,7 +17,7 @@ export const common = {
   shareToFriendConfirm: {
     zh: '分享给您的好友，请问可以吗？',
     zh_TW: '分享給您的好友，請問可以嗎？',
-    en: 'share the App link with your friends . Do you want to do this?',
+    en: 'share the App link with your friends. Do you want to do this?',
   },
   networkFailed: {
     zh: '网络连接失败，请稍后重试',
