@@ -11,6 +11,7 @@ const FINDINGS: Record<PlantedFault, RegExp> = {
   lowField: /textbox "Name" is lower than its letters/,
   silentPicture: /VoiceOver does not read .*"Rabbit"/,
   lostName: /ignores the aria-label "Days"/,
+  nameless: /A checkbox has no name/,
   browserStyle: /does not know the style "whiteSpace"/,
   browserLength: /no such length as "10em"/,
   underStatusBar: /under the status bar/,

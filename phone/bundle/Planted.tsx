@@ -46,6 +46,7 @@ const PLANTED = {
   lowField: <TextInput aria-label="Name" style={{ marginTop: 100, height: 20, fontSize: 30 }} />,
   silentPicture: <Image aria-label="Rabbit" source={{ uri: 'file:///a.png', width: 40, height: 40 }} />,
   lostName: <ScrollView aria-label="Days" />,
+  nameless: <Pressable role="checkbox" aria-labelledby="sentence" style={{ marginTop: 100, height: 40 }} />,
   browserStyle: <Button style={{ marginTop: 100, whiteSpace: 'nowrap' }} />,
   browserLength: <Button style={{ marginTop: 100, width: '10em' }} />,
   underStatusBar: <Button />,

@@ -12,6 +12,7 @@ import {
   isInReach,
   isScroller,
   isText,
+  nameOf,
   roleOf,
   shiftOf,
   textOf,
@@ -35,7 +36,7 @@ export function findFaults(screen: Screen, knownStyles: object): string[] {
     ...inReach.flatMap(silent),
     ...flatten(screen.root, isDrawn).filter(isField).flatMap(lowField),
     ...findCrowding(screen),
-    ...inReach.filter(isControl).flatMap((control) => outOfReach(control, headers, screen)),
+    ...inReach.filter(isControl).flatMap((control) => [...nameless(control), ...outOfReach(control, headers, screen)]),
   ]
 }
 
@@ -91,6 +92,10 @@ function lowField(view: View): string[] {
   const [{ fontSize }, { height }] = [view.props, view.box]
   return fontSize > height ? [`${describe(view)} is lower than its letters: ${height} instead of ${fontSize}`] : []
 }
+
+/** A screen reader would say no more than "button". */
+const nameless = (control: View) =>
+  nameOf(control).trim() ? [] : [`A ${roleOf(control) ?? control.type} has no name for screen readers`]
 
 const layerOf = (view: View) =>
   ancestorsOf(view).find((above) => roleOf(above) === 'dialog' || above.type === 'RNSScreen')

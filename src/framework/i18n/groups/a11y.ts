@@ -5,6 +5,7 @@ export const a11y = {
   close: { zh: '关闭', zh_TW: '關閉', en: 'Close' },
   more: { zh: '更多', zh_TW: '更多', en: 'More' },
   menu: { zh: '菜单', zh_TW: '選單', en: 'Menu' },
+  agree: { zh: '同意', zh_TW: '同意', en: 'Agree' },
   add: { zh: '添加', zh_TW: '添加', en: 'Add' },
   delete: { zh: '删除', zh_TW: '刪除', en: 'Delete' },
   edit: { zh: '编辑', zh_TW: '編輯', en: 'Edit' },

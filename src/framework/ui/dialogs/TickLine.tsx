@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 
 import { getBaseFont } from '@/resources/fonts'
 
+import { useTrans } from '../../i18n/FrameworkI18n'
 import { Shaking } from '../shake/Shaking'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
@@ -21,12 +22,14 @@ export interface TickLineProps {
 
 /** A sentence that she must tick before she may go on. */
 export function TickLine({ accepted, refusals, onAccept, mark, style, children }: TickLineProps) {
+  const { t } = useTrans()
   const id = useId()
   return (
     <Shaking refusals={refusals} style={[styles.line, style]}>
       <Touchable
         role="checkbox"
-        label={typeof children === 'string' ? children : undefined}
+        // An iPhone does not follow `aria-labelledby`. There the sentence is read after this name.
+        label={typeof children === 'string' ? children : t('a11y.agree')}
         aria-labelledby={id}
         checked={accepted}
         hitSlop={13}
