@@ -42,11 +42,20 @@ export function CycleCard({ cycle, opensByDefault }: { cycle: FertilityCycle; op
 }
 
 function DayRow({ day, isEdge }: { day: FertilityDay; isEdge: boolean }) {
+  const { t } = useTrans()
   const { time, probability } = day
   const date = formatDate(time, false)
   const percent = getFertilityProbabilityText(probability, true) ?? '—'
+  const mark = getIntimacyMark(day.sexValues)
+  const intimacy = mark?.kinds.map((code) => getEventValueName(t, EventType.Sex, code)).join('、')
   return (
-    <View role="listitem" aria-label={`${date} ${percent}`} style={styles.row}>
+    // Most rows draw a dot in place of the date, so the row as a whole says it.
+    <View
+      accessible
+      role="listitem"
+      aria-label={[date, percent, intimacy].filter(Boolean).join(' ')}
+      style={styles.row}
+    >
       <View style={styles.dateCell}>
         {isEdge || new Date(time).getDate() % 5 === 0 ? (
           <VeltoText allowFontScaling={false} style={getFont('Font-10N-Gray55')}>
@@ -57,7 +66,15 @@ function DayRow({ day, isEdge }: { day: FertilityDay; isEdge: boolean }) {
         )}
       </View>
       <View style={styles.intimacyCell}>
-        <IntimacyMark day={day} />
+        {mark && (
+          <View
+            role="img"
+            aria-label={intimacy}
+            style={[styles.mark, { backgroundColor: getSexCountColor(mark.count) }]}
+          >
+            <MyImage source={getIcon(mark.isUnprotected ? 'cross-white' : 'tick-white')} style={styles.markSign} />
+          </View>
+        )}
       </View>
       <View style={styles.track}>
         {probability !== null && (
@@ -69,23 +86,6 @@ function DayRow({ day, isEdge }: { day: FertilityDay; isEdge: boolean }) {
       <VeltoText allowFontScaling={false} style={styles.percent}>
         {percent}
       </VeltoText>
-    </View>
-  )
-}
-
-function IntimacyMark({ day }: { day: FertilityDay }) {
-  const { t } = useTrans()
-  const mark = getIntimacyMark(day.sexValues)
-  if (!mark) return null
-  const label = mark.kinds.map((code) => getEventValueName(t, EventType.Sex, code)).join('、')
-  return (
-    <View
-      accessible
-      role="img"
-      aria-label={label}
-      style={[styles.mark, { backgroundColor: getSexCountColor(mark.count) }]}
-    >
-      <MyImage source={getIcon(mark.isUnprotected ? 'cross-white' : 'tick-white')} style={styles.markSign} />
     </View>
   )
 }

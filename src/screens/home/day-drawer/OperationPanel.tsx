@@ -103,9 +103,14 @@ function OperationButton({ button, size, iconStyle, onPress }: OperationButtonPr
     { key: 'active', source: icon },
     { key: 'undo', source: getIcon('undo') },
   ]
-  // Grey but not `disabled`: a tap tells someone who may only read why nothing happens.
+  // Grey, and read out as such, but not `disabled`: a tap tells someone who may only read why nothing happens.
   return (
-    <Touchable style={[styles.item, size]} activeOpacity={isOff ? 1 : undefined} onPress={() => onPress(button)}>
+    <Touchable
+      aria-disabled={isOff}
+      style={[styles.item, size]}
+      activeOpacity={isOff ? 1 : undefined}
+      onPress={() => onPress(button)}
+    >
       <ImageGroup sources={sources} selectKey={button.key} style={iconStyle} />
       <Caption text={t(button.key === 'undo' ? undoKey : nameKey)} font={isOff ? styles.offFont : styles.onFont} />
     </Touchable>
