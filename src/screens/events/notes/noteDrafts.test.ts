@@ -28,6 +28,23 @@ test('a draft outlives the application, for its own day, until it is saved', asy
   expect(getNoteText(app.EventService.getEventByType(EventType.Diary, day))).toBe('Half a thought')
 })
 
+test('of the pages with a draft, only that of an earlier day is forgotten, and only if its text is not the saved one', async () => {
+  const events = [{ day: '2026-03-08', event: EventType.Diary, value: 'Saved' }]
+  const app = await startTestApp({ now: '2026-03-10T10:00', history: { events } })
+  const place = { memberKey: app.MemberService.getCurMemberKey(), day: DateTimeUtil.addDays(day, -1) }
+  const findAfter = async (...draft: [typeof place & { isFromList?: boolean }, string]) => {
+    setDraft(app, ...draft)
+    await app.manager.whenWritten()
+    return findForgottenPage(app)?.day
+  }
+  expect([
+    await findAfter({ ...place, day }, 'Of today'),
+    await findAfter({ ...place, isFromList: true }, 'From the list'),
+    await findAfter({ ...place, day: DateTimeUtil.addDays(day, -2) }, 'Saved'),
+    await findAfter(place, 'Asleep'),
+  ]).toEqual([undefined, undefined, undefined, DateTimeUtil.parseDateStr('2026-03-09')])
+})
+
 test('what she types during a save stays unsaved, as does a text whose save fails', async () => {
   const app = await startTestApp({ history: {} })
   const place = { memberKey: app.MemberService.getCurMemberKey(), day }
