@@ -382,6 +382,20 @@ describe('joining', () => {
     expect([namesOn(bea), friends()]).toEqual([[], []])
   })
 
+  test('lasts also where the server lists the member for her only once its record names her', async () => {
+    const { ada, bea, mia, friends } = await startFriends()
+    bea.phone.network.intercept('querySyncStreams', async (send) => {
+      const answer = await (await send()).json()
+      const { streamSyncTimes } = answer.data as { streamSyncTimes: { streamKey: string }[] }
+      const listed = streamSyncTimes.filter(({ streamKey }) => streamKey !== mia || friends().length > 0)
+      return Response.json({ ...answer, data: { streamSyncTimes: listed } })
+    })
+    await whileTimePasses(linkMember(bea, await redeemCode(bea, await fetchCode(ada, mia))))
+    await passTime(60_000)
+    await syncAll(ada, bea)
+    expect([namesOn(bea), friends()]).toEqual([['Mia@ada'], [['bea', false]]])
+  })
+
   test('a round that fails ends the link, and the same code leads on afterwards', async () => {
     const { ada, bea, mia } = await startFriends()
     const memberKey = await redeemCode(bea, await fetchCode(ada, mia))

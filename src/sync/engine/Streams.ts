@@ -23,6 +23,8 @@ export class Streams {
   readonly auditsDemanded = new Set<string>()
   /** When a pass of each stream last left nothing to do. */
   readonly successTimes = new Map<string, number>()
+  /** The streams that the server has listed since the start. */
+  readonly everListed = new Set<string>()
 
   /**
    * How far each stream has been pulled, beyond its stored time. A stored time means that the full send is queued; after
@@ -61,6 +63,7 @@ export class Streams {
 
   setServerList(streams: readonly StreamSyncTime[]): void {
     this.serverStreams = streams.filter((entry) => isText(entry?.streamKey))
+    for (const { streamKey } of this.serverStreams) this.everListed.add(streamKey)
     this.serverStreamsTime = Date.now()
   }
 

@@ -8,11 +8,15 @@ import { RecordStatus } from '@/framework/constants'
 import type { Round } from './Round'
 import { getRetryState } from './syncGuard'
 
-/** The open joins that have gone on since the last round. To review them takes a new list of the server's streams. */
+/**
+ * The open joins that have gone on since the last round. To review them takes a new list of the server's streams. A join
+ * that has never been listed is not due: the server may list it only once the member's record names her.
+ */
 export function listDueJoins({ parts: { app, streams } }: Round): string[] {
   const members = app.getService('MemberService')
   const hasFailed = getRetryState(app.getSetting('syncGuard')).count > 0
   return app.getSetting('openJoins').filter((streamKey) => {
+    if (!streams.everListed.has(streamKey)) return false
     const isPassed = streams.successTimes.has(streamKey)
     return streams.isListed(streamKey) ? isPassed && members.getMember(streamKey) : isPassed || hasFailed
   })
