@@ -150,6 +150,33 @@ test('a night across midnight and a nap by its duration are listed as she entere
   ])
 })
 
+test('a slow save closes its own page, and leaves open what she has opened over it', async ({ phone }) => {
+  const page = await phone.start({ history: { periods: [-30] } })
+  await openLog(page)
+  const disk = await Disk.of(page)
+  const ways = [
+    () => button(page, 'Save').tap(),
+    async () => {
+      await page.getByRole('radio', { name: 'By Time' }).tap()
+      await phone.pressBack()
+      await answer(page, "haven't been saved", 'Save')
+    },
+  ]
+  for (const saveIt of ways) {
+    await button(page, 'Add details for Intimacy').tap()
+    await disk.hold()
+    await saveIt()
+    await button(page, 'Fertility Info').tap()
+    await expect(heading(page, 'Fertility Info')).toBeVisible()
+    await disk.release()
+    await disk.idle()
+    await expect(heading(page, 'Fertility Info')).toBeVisible()
+    await phone.pressBack()
+    await expect(heading(page, 'Log Status')).toBeVisible()
+  }
+  expect(await storedToday(phone, EventType.Sex)).toHaveLength(2)
+})
+
 test('an intimacy she logs appears beside the chance of that day, and a closed card stays closed', async ({
   phone,
 }) => {

@@ -1,8 +1,9 @@
-import { type NavigationAction, type Route, StackActions, useNavigation, useRoute } from '@react-navigation/native'
+import { type NavigationAction, type Route, StackActions, useNavigation } from '@react-navigation/native'
 import { useEffect, useEffectEvent } from 'react'
 
 import { navigationRef } from './navigationRef'
 import type { Navigation } from './pages'
+import { useDispatchFromHere } from './useDispatchFromHere'
 
 export interface LeaveGuard {
   /** Whether there is something to ask just now. */
@@ -17,14 +18,11 @@ export interface LeaveGuard {
  */
 export function useLeaveGuard(...guards: LeaveGuard[]): void {
   const navigation = useNavigation<Navigation>()
-  const { key } = useRoute()
+  const dispatch = useDispatchFromHere()
 
   const hold = useEffectEvent((action: NavigationAction) => {
     if ('isForced' in action || !guards.some((guard) => guard.holds())) return false
-    askInTurn(guards, () => {
-      // While a save was running, a second attempt may have closed the screen; going back again would close another.
-      if (navigation.getState().routes.some((route) => route.key === key)) navigation.dispatch(action)
-    })
+    askInTurn(guards, () => dispatch(action))
     return true
   })
 

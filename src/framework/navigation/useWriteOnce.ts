@@ -1,13 +1,19 @@
+import { StackActions } from '@react-navigation/native'
 import { useRef } from 'react'
 
 import { useFailureNotice } from '../ui/dialogs/useFailureNotice'
+import { useDispatchFromHere } from './useDispatchFromHere'
 
-/** For a page that ends with a write: one visit writes once, however often she taps. After a failure she may try again. */
+/**
+ * For a page that closes after a write: one visit writes once, however often she taps. After a failure she may try
+ * again.
+ */
 export function useWriteOnce() {
   const showFailure = useFailureNotice()
+  const dispatch = useDispatchFromHere()
   const stage = useRef<'editing' | 'writing' | 'written'>('editing')
 
-  function finishWith(write: () => Promise<unknown>, leave: () => void) {
+  function finishWith(write: () => Promise<unknown>, leave = () => dispatch(StackActions.pop())) {
     if (stage.current !== 'editing') return
     stage.current = 'writing'
     write().then(

@@ -90,7 +90,7 @@ export function MemberInfo({ navigation, route }: ScreenProps<'MemberInfo'>) {
     <View style={BaseStyles.basePage}>
       <HeaderBar onBack={close} />
       <GroupMenuList header={<Portrait member={member} />} groups={groups} />
-      {isNew && <BottomBtn onPress={() => save(close)} />}
+      {isNew && <BottomBtn onPress={() => save()} />}
       {dialogs}
       {promptDialog}
       {listDialog}

@@ -29,7 +29,7 @@ export function useMemberForm(record: MemberRecord | undefined) {
     else members.updateMember(member.recordKey, change).catch(showFailure)
   }
 
-  function save(leave: () => void) {
+  function save(leave?: () => void) {
     if (!draft.name.trim()) return inform(t('member.attention'), t('member.nameOrNicknameEmptyTip'))
     finishWith(() => members.saveMember(draft), leave)
   }

@@ -45,11 +45,7 @@ export function ValuePage({ draft, title, refusal, saveExtras, memberKey, childr
   const { finishWith, getStage } = useWriteOnce()
   const { type, old } = draft
 
-  function close() {
-    if (navigation.isFocused()) navigation.goBack()
-  }
-
-  function onSave(leave: () => void) {
+  function onSave(leave?: () => void) {
     if (refusal) return inform(t('dlg.kindReminder'), refusal)
     finishWith(() => {
       saveExtras?.().catch(showFailure)
@@ -60,7 +56,7 @@ export function ValuePage({ draft, title, refusal, saveExtras, memberKey, childr
   const onDelete = useEffectEvent(() => {
     if (!old) return
     askToDelete(t('dlg.deleteConfirm'), t('event.confirmDeleteRecord'), () =>
-      finishWith(() => events.removeEventValue(type, old.day, old.vv, memberKey), close),
+      finishWith(() => events.removeEventValue(type, old.day, old.vv, memberKey)),
     )
   })
 
@@ -82,7 +78,7 @@ export function ValuePage({ draft, title, refusal, saveExtras, memberKey, childr
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={pageStyles.column}>
         {children}
       </ScrollView>
-      <BottomBtn title={t('common.save')} onPress={() => onSave(close)} />
+      <BottomBtn title={t('common.save')} onPress={() => onSave()} />
       {leaveQuestion}
       {deleteQuestion}
       {notice}
