@@ -90,7 +90,9 @@ export function NewNotifySettingDetail({ navigation, route }: ScreenProps<'NewNo
         onBack={leave}
         right={
           <Touchable onPress={onDeletePress} style={styles.delete}>
-            <VeltoText style={styles.deleteText}>{t('common.delete')}</VeltoText>
+            <VeltoText allowFontScaling={false} style={styles.deleteText}>
+              {t('common.delete')}
+            </VeltoText>
           </Touchable>
         }
       />

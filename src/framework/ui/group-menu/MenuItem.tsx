@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+import { StyleSheet, useWindowDimensions, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseColor } from '@/resources/colors'
@@ -60,13 +60,17 @@ export function MenuItem({ item, isFirst, hideRightArrow }: MenuItemProps) {
   )
 }
 
+/** One line is enough at the usual size of letters. Much larger ones would be cut there. */
+const useLines = () => (useWindowDimensions().fontScale > 1.3 ? 2 : 1)
+
 function Titles({ item }: { item: GroupMenuItem }) {
+  const lines = useLines()
   return (
     <View style={[styles.left, item.flexSide === 'left' && styles.wide, item.leftStyle]}>
       {item.iconComponent ?? (item.icon ? <MyImage source={item.icon} style={styles.icon} /> : null)}
       <View style={styles.titles}>
         <View style={styles.titleLine}>
-          <VeltoText numberOfLines={item.titleLines ?? 1} style={[styles.title, item.titleStyle]}>
+          <VeltoText numberOfLines={item.titleLines ?? lines} style={[styles.title, item.titleStyle]}>
             {item.title}
           </VeltoText>
           {item.showBadge && <Badge number={0} dotStyle={styles.dot} />}
@@ -82,9 +86,10 @@ function Titles({ item }: { item: GroupMenuItem }) {
 }
 
 function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
+  const lines = useLines()
   const isWide = item.flexSide !== 'left'
   const text = item.info ? (
-    <VeltoText numberOfLines={item.infoLines ?? 1} style={[styles.info, isWide && styles.wide]}>
+    <VeltoText numberOfLines={item.infoLines ?? lines} style={[styles.info, isWide && styles.wide]}>
       {item.info}
     </VeltoText>
   ) : null

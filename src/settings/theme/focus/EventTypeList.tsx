@@ -91,6 +91,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
               </View>
               <VeltoText
                 numberOfLines={2}
+                maxFontSizeMultiplier={1.15}
                 style={[
                   styles.name,
                   isNarrowScreen && (LONG_WORD.test(t(nameKey)) ? styles.longName : styles.wideName),
