@@ -214,6 +214,11 @@ test('five wrong drawings on a stuck disk shut her out, until she has waited and
   await phone.pressBack()
   await button(page, 'Login to Unlock').tap()
   await expect(page.getByRole('timer')).toHaveText([/^(9|10)Minutes/])
+  const shown = await page.getByRole('timer').innerText()
+  // The phone puts its clock right.
+  await phone.jumpTo('2026-03-15T08:00')
+  await expect(page.getByRole('timer')).not.toHaveText(shown, { useInnerText: true })
+  await expect(page.getByRole('timer')).toHaveText([/^(9|10)Minutes/])
   await phone.jumpTo('2026-03-15T10:21')
 
   phone.network.refuse('updateLoginInfo', 'busy', { times: 1 })
