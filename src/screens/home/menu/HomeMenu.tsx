@@ -58,7 +58,7 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
           <Touchable label={t('a11y.close')} hitSlop={14} onPress={hide}>
             <MyImage source={getBaseIcon('fill', 'indicate-arrow-left')} style={styles.arrow} />
           </Touchable>
-          <VeltoText role="heading" style={getFont('Font-18B-Black40')}>
+          <VeltoText role="heading" allowFontScaling={false} style={getFont('Font-18B-Black40')}>
             {t('home.commonSettings')}
           </VeltoText>
           <View style={styles.arrow} />
