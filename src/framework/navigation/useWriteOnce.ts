@@ -13,13 +13,14 @@ export function useWriteOnce() {
   const dispatch = useDispatchFromHere()
   const stage = useRef<'editing' | 'writing' | 'written'>('editing')
 
-  function finishWith(write: () => Promise<unknown>, leave = () => dispatch(StackActions.pop())) {
+  function finishWith(write: () => Promise<unknown>, leave?: () => void) {
     if (stage.current !== 'editing') return
     stage.current = 'writing'
     write().then(
       () => {
         stage.current = 'written'
-        leave()
+        if (leave) leave()
+        else dispatch(StackActions.pop())
       },
       (error: unknown) => {
         stage.current = 'editing'
