@@ -68,8 +68,8 @@ interface StrokeOptions {
   /** From the touch to the first move. */
   holdMs?: number
   flings?: boolean
-  /** Taps this control right afterwards, while the script is too busy to draw what the stroke has changed. */
-  thenTap?: Name
+  /** Taps this control or place right afterwards, while the script is too busy to draw what the stroke has changed. */
+  thenTap?: Name | Point
 }
 
 /** Starts a phone for one test, at ten in the morning of 15 March 2026. Whatever it complains of fails the test. */
@@ -268,7 +268,7 @@ export class NativePhone {
     if (!flings) await this.settle(REST_MS)
     finger.lift()
     if (thenTap) {
-      const next = middleOf(this.find(thenTap))
+      const next = typeof thenTap === 'object' && 'x' in thenTap ? thenTap : middleOf(this.find(thenTap))
       // What the gesture reports reaches the script, but React's own work waits.
       vi.runOnlyPendingTimers()
       new Finger(this.screen, this.tellGesture, next).lift()

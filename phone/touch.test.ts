@@ -62,6 +62,15 @@ test('OK answers what a wheel shows, though the script has been too busy to draw
   expect(phone.all('status').map(textOf)).toEqual(['2026-03-15 12:00'])
 })
 
+test('two wheels keep her turns, though the script has been too busy to draw the first before the second', async () => {
+  const phone = await startPhone({ root: 'showroom' })
+  await phone.tap('Pickers')
+  await phone.tap('Time')
+  const { x, y } = middleOf(phone.all('adjustable', 'Minute')[0]!)
+  await phone.drag(phone.all('adjustable', 'Hour')[0]!, { y: -80 }, { thenTap: { x, y: y + 36 } })
+  expect([rowOf(phone, 'Hour'), rowOf(phone, 'Minute')]).toEqual(['12', '01'])
+})
+
 test.for(SYSTEMS)('%s: a swipe turns a page, a handle takes its row along, and a sheet is pulled away', async (os) => {
   const phone = await startPhone({ os, root: 'showroom' })
   const report = () => phone.all('status').map(textOf).join()

@@ -15,7 +15,7 @@ import { useApplyAnswers } from './useApplyAnswers'
 export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
   const { t } = useTrans()
   const [setting, setSetting] = useState<InitSetting>(() => ({ ...getDefaultInitSetting(), ...route.params }))
-  // On a busy phone, Next can be pressed before the answer that a wheel has just given is drawn.
+  // On a busy phone, Next can be pressed or another wheel turned before the answer that she has just given is drawn.
   const latest = useRef(setting)
   const login = useService('LoginService')
   const [place, setPlace] = useState<Place>(() => ({ entry: modeStep, isLogin: login.isLogin() }))
@@ -30,14 +30,15 @@ export function Steps({ navigation, route }: ScreenProps<'SetupSteps'>) {
     setPlace({ entry, isLogin: login.isLogin() })
   }
 
-  function hold(answers: InitSetting) {
+  function hold(next: NextAnswers): InitSetting {
+    const answers = typeof next === 'function' ? next(latest.current) : next
     latest.current = answers
     setSetting(answers)
+    return answers
   }
 
   function onNext(given?: NextAnswers) {
-    const answers = typeof given === 'function' ? given(latest.current) : (given ?? latest.current)
-    hold(answers)
+    const answers = hold(given ?? latest.current)
     const { next } = getNeighbours(answers, place.entry, login.isLogin())
     if (next) turnTo(next)
     else if (answers.isAddMember) finishAddMember(answers)

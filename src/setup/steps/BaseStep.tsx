@@ -46,7 +46,7 @@ export type NextAnswers = InitSetting | ((latest: InitSetting) => InitSetting)
  */
 export interface StepProps extends FrameProps {
   setting: InitSetting
-  onUpdateSetting: (setting: InitSetting) => void
+  onUpdateSetting: (next: NextAnswers) => void
   /** Both take the answers when the tap itself changes them. */
   onNext: (next?: NextAnswers) => void
   onSkip: (next?: NextAnswers) => void

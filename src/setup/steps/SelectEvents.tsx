@@ -52,7 +52,7 @@ export function SelectEvents(props: StepProps) {
             role="checkbox"
             checked={isChosen(setting, item)}
             style={[styles.row, index > 0 && styles.divided]}
-            onPress={() => onUpdateSetting(toggleItem(setting, item))}
+            onPress={() => onUpdateSetting((latest) => toggleItem(latest, item))}
           >
             <MyImage source={getCommIcon(item.icon)} style={styles.icon} />
             <VeltoText style={styles.name}>{t(item.name)}</VeltoText>

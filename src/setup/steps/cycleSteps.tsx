@@ -34,20 +34,22 @@ export function SelectDuration(props: StepProps) {
 export function SelectLastStart(props: StepProps) {
   const { setting, onUpdateSetting } = props
   const answer = setting.lastStartTime
-  const changed = (change: Partial<typeof answer>, answers = setting) => ({
+  const changing = (change: (held: typeof answer) => Partial<typeof answer>) => (answers: typeof setting) => ({
     ...answers,
-    lastStartTime: { ...answers.lastStartTime, ...change },
+    lastStartTime: { ...answers.lastStartTime, ...change(answers.lastStartTime) },
   })
   return (
     <BaseStep
       {...props}
-      onNext={() => props.onNext((answers) => changed({ skip: false }, answers))}
-      onSkip={() => props.onSkip((answers) => changed({ skip: true }, answers))}
+      onNext={() => props.onNext(changing(() => ({ skip: false })))}
+      onSkip={() => props.onSkip(changing(() => ({ skip: true })))}
     >
-      <WheelAnswer unknown={answer.unknown} onUnknown={(unknown) => onUpdateSetting(changed({ unknown }))}>
+      <WheelAnswer unknown={answer.unknown} onUnknown={(unknown) => onUpdateSetting(changing(() => ({ unknown })))}>
         <ScrollDatePicker
           date={answer.value}
-          onDateChange={(date) => onUpdateSetting(changed({ value: date.getTime(), unknown: false }))}
+          onDateChange={(turn) =>
+            onUpdateSetting(changing(({ value }) => ({ value: turn(value).getTime(), unknown: false })))
+          }
         />
       </WheelAnswer>
     </BaseStep>
@@ -77,16 +79,17 @@ interface DaysStepProps extends StepProps {
 function DaysStep({ field, minValue, maxValue, ...props }: DaysStepProps) {
   const { t } = useTrans()
   const answer = props.setting[field]
-  const save = (changed: typeof answer) => props.onUpdateSetting({ ...props.setting, [field]: changed })
+  const save = (change: (held: typeof answer) => typeof answer) =>
+    props.onUpdateSetting((latest) => ({ ...latest, [field]: change(latest[field]) }))
   return (
     <BaseStep {...props}>
-      <WheelAnswer unknown={answer.unknown} onUnknown={(unknown) => save({ ...answer, unknown })}>
+      <WheelAnswer unknown={answer.unknown} onUnknown={(unknown) => save((held) => ({ ...held, unknown }))}>
         <NumberPicker
           value={answer.value}
           minValue={minValue}
           maxValue={maxValue}
           unit={t('date.unitDays', { count: answer.value })}
-          onValueChange={(value) => save({ value, unknown: false })}
+          onValueChange={(turn) => save(({ value }) => ({ value: turn(value), unknown: false }))}
         />
       </WheelAnswer>
     </BaseStep>

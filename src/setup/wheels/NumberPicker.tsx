@@ -12,7 +12,8 @@ import { SetupScrollPicker } from './SetupScrollPicker'
 interface NumberPickerProps extends NumberLimits {
   value: number
   unit: string
-  onValueChange: (value: number) => void
+  /** `turn` replaces one digit. The owner applies it to its latest value, and passes the result back. */
+  onValueChange: (turn: (latest: number) => number) => void
 }
 
 /** A number below a thousand, digit by digit. The wheels stand in the middle wherever that leaves room for the unit. */
@@ -29,7 +30,7 @@ export function NumberPicker({ value, unit, onValueChange, ...limits }: NumberPi
             label={t(place === 1 ? 'a11y.ones' : place === 10 ? 'a11y.tens' : 'a11y.hundreds')}
             options={numberOptions(range(lowest, highest))}
             value={digit}
-            onChange={(chosen) => onValueChange(changeDigit(value, place, chosen, limits))}
+            onChange={(chosen) => onValueChange((latest) => changeDigit(latest, place, chosen, limits))}
           />
         ))}
       </View>

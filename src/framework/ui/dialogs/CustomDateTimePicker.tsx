@@ -43,7 +43,11 @@ export function CustomDateTimePicker({ ref, ...props }: CustomDateTimePickerProp
     <ConfirmFrame {...props} ref={frame} title={props.title || title} onOK={onOK}>
       <WheelArea>
         {date && (
-          <DateTimePicker date={date} pastOnly={PAST_ONLY} onDateChange={(chosen) => update({ date: chosen })} />
+          <DateTimePicker
+            date={date}
+            pastOnly={PAST_ONLY}
+            onDateChange={(turn) => update((held) => ({ date: turn(held.date ?? date) }))}
+          />
         )}
       </WheelArea>
     </ConfirmFrame>

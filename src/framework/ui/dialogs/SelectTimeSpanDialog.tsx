@@ -79,7 +79,11 @@ export function SelectTimeSpanDialog({ ref, ...props }: SelectTimeSpanDialogProp
   return (
     <CuteAlert {...props} ref={frame} keepShowing title={props.title || title} buttons={props.buttons ?? buttons}>
       <WheelArea>
-        <TimePicker key={step} date={state[step]} onDateChange={(date) => update({ [step]: wholeMinute(date) })} />
+        <TimePicker
+          key={step}
+          date={state[step]}
+          onDateChange={(turn) => update((held) => ({ [step]: wholeMinute(turn(held[step])) }))}
+        />
       </WheelArea>
     </CuteAlert>
   )

@@ -1,6 +1,6 @@
 import { type Ref, useEffect, useEffectEvent } from 'react'
 
-import { type DateLimits, limitDate } from '../pickers/dateWheels'
+import { type DateLimits, type DateTurn, limitDate } from '../pickers/dateWheels'
 import type { ConfirmProps } from './ConfirmFrame'
 import type { DialogHandle } from './CuteAlert'
 import { useDialog } from './useDialog'
@@ -56,7 +56,10 @@ export function useDateDialog(
   }
 
   return {
-    wheelProps: { date: state.date, onDateChange: (chosen: Date) => update({ date: chosen }) },
+    wheelProps: {
+      date: state.date,
+      onDateChange: (turn: DateTurn) => update((held) => ({ date: turn(held.date) })),
+    },
     frameProps: {
       ...props,
       ref: frame,

@@ -5,12 +5,13 @@ import { DateTimeUtil } from '../../dates/DateTimeUtil'
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { Wheel } from '../wheel/Wheel'
 import { WheelRow } from '../wheel/WheelRow'
+import type { DateTurn } from './dateWheels'
 import { dayOffsets, dayOptions } from './dayWheel'
 import { TimeWheels } from './TimePicker'
 
 interface DateTimePickerProps {
   date: Date
-  onDateChange: (date: Date) => void
+  onDateChange: (turn: DateTurn) => void
   pastOnly: boolean
 }
 
@@ -24,7 +25,7 @@ export function DateTimePicker({ date, onDateChange, pastOnly }: DateTimePickerP
         label={t('a11y.day')}
         options={days}
         value={DateTimeUtil.getTodayTime(date)}
-        onChange={(day) => onDateChange(new Date(DateTimeUtil.mergeTime(day, date)))}
+        onChange={(day) => onDateChange((latest) => new Date(DateTimeUtil.mergeTime(day, latest)))}
         style={styles.day}
       />
       <TimeWheels

@@ -4,11 +4,12 @@ import { useTrans } from '../../i18n/FrameworkI18n'
 import { numberOptions, range } from '../wheel/PickerOption'
 import { Wheel } from '../wheel/Wheel'
 import { WheelLabel, WheelRow } from '../wheel/WheelRow'
+import type { DateTurn } from './dateWheels'
 
 interface TimeWheelsProps {
   date: Date | number
-  /** Gets `date` with the hour or the minute replaced. The owner passes it back. */
-  onDateChange: (date: Date) => void
+  /** `turn` replaces the hour or the minute. The owner applies it to its latest date, and passes the result back. */
+  onDateChange: (turn: DateTurn) => void
   /** Two digits for the hours too. */
   paddingZero?: boolean
   loop?: boolean
@@ -50,7 +51,7 @@ export function TimeWheels({
         label={t('a11y.hour')}
         options={paddingZero ? PADDED_HOURS : HOURS}
         value={shown.getHours()}
-        onChange={(hour) => onDateChange(new Date(new Date(date).setHours(hour)))}
+        onChange={(hour) => onDateChange((latest) => new Date(new Date(latest).setHours(hour)))}
         loop={loop}
         style={[pickerStyle, { width: pickerWidths[0] }]}
       />
@@ -59,7 +60,7 @@ export function TimeWheels({
         label={t('a11y.minute')}
         options={MINUTES}
         value={shown.getMinutes()}
-        onChange={(minute) => onDateChange(new Date(new Date(date).setMinutes(minute)))}
+        onChange={(minute) => onDateChange((latest) => new Date(new Date(latest).setMinutes(minute)))}
         loop={loop}
         style={[pickerStyle, { width: pickerWidths[1] }]}
       />

@@ -8,6 +8,12 @@ export interface DateLimits {
   postYears?: number
 }
 
+/**
+ * What one turn of a wheel changes. It is not yet a date: a busy script can get her turns of two wheels before it has
+ * drawn the first, and the second must not undo it.
+ */
+export type DateTurn = (latest: Date | number) => Date
+
 export type DatePart = 'year' | 'month' | 'day'
 /** Months count from 1. */
 export type DateParts = Record<DatePart, number>

@@ -3,12 +3,23 @@ import { useState } from 'react'
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { numberOptions } from '../wheel/PickerOption'
 import type { WheelProps } from '../wheel/Wheel'
-import { changeDate, type DateLimits, type DatePart, limitDate, listDateParts, partsOf } from './dateWheels'
+import {
+  changeDate,
+  type DateLimits,
+  type DatePart,
+  type DateTurn,
+  limitDate,
+  listDateParts,
+  partsOf,
+} from './dateWheels'
 
 export interface DateWheelsProps extends DateLimits {
   date: Date | number
-  /** Gets the chosen day, already limited, at the time of day of `date`. The owner passes it back. */
-  onDateChange: (date: Date) => void
+  /**
+   * `turn` gives the chosen day, already limited, and keeps the time of day. The owner applies it to its latest date, and
+   * passes the result back.
+   */
+  onDateChange: (turn: DateTurn) => void
   paddingZero?: boolean
 }
 
@@ -33,7 +44,8 @@ export function useDateWheels({
     label: t(`a11y.${part}`),
     options: numberOptions(lists[part], paddingZero),
     value: parts[part],
-    onChange: (value) => onDateChange(changeDate(shown, { [part]: value }, limits, today)),
+    onChange: (value) =>
+      onDateChange((latest) => changeDate(limitDate(latest, limits, today), { [part]: value }, limits, today)),
   })
   return { year: wheel('year'), month: wheel('month'), day: wheel('day') }
 }

@@ -67,7 +67,7 @@ export function SleepTimeDialog({ ref }: SleepTimeDialogProps) {
             date={clock}
             spliter={[':', '']}
             pickerWidths={[56, 56]}
-            onDateChange={(chosen) => update({ clock: chosen.getTime() })}
+            onDateChange={(turn) => update((held) => ({ clock: turn(held.clock).getTime() }))}
           />
         </WheelRow>
       </WheelArea>
