@@ -120,12 +120,13 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
 test('a join that fails says so, but not in a dialog that was opened again', async ({ phone }) => {
   const page = await phone.start({ history: { account: {} } })
   phone.network.answer('joinMemberInvite', { memberKey: '1@9' })
+  phone.network.answer('querySyncStreams', { streamSyncTimes: [{ streamKey: '1@9', lastSyncTime: 1 }] })
   await button(page, 'Menu').tap()
   await row(page, 'Enter Invite Code').tap()
   await enterCode(page, 'ACDE')
   await answer(page, 'The search failed [streamKey of another account]')
 
-  const release = phone.network.hold('querySyncStreams')
+  const release = phone.network.hold('pullSyncRecords')
   await row(page, 'Enter Invite Code').tap()
   await enterCode(page, 'ACDE')
   await answer(page, 'Loading, please wait~', 'Cancel')
