@@ -71,6 +71,15 @@ test('two wheels keep her turns, though the script has been too busy to draw the
   expect([rowOf(phone, 'Hour'), rowOf(phone, 'Minute')]).toEqual(['12', '01'])
 })
 
+test('a wheel stays where she has turned it back to, though the script has been too busy to draw the first turn', async () => {
+  const phone = await startPhone({ root: 'showroom' })
+  await phone.tap('Pickers')
+  await phone.tap('Time')
+  const { x, y } = middleOf(phone.all('adjustable', 'Hour')[0]!)
+  await phone.drag(phone.all('adjustable', 'Hour')[0]!, { y: -40 }, { thenTap: { x, y: y - 36 } })
+  expect(rowOf(phone, 'Hour')).toBe('10')
+})
+
 test.for(SYSTEMS)('%s: a swipe turns a page, a handle takes its row along, and a sheet is pulled away', async (os) => {
   const phone = await startPhone({ os, root: 'showroom' })
   const report = () => phone.all('status').map(textOf).join()

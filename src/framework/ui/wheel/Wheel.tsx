@@ -60,9 +60,16 @@ export function Wheel<Value>({
     options.findIndex((option) => option.value === value),
   )
 
+  // On a busy phone, she can turn the wheel back before her first turn is drawn.
+  const latest = useRef(value)
+  useEffect(() => {
+    latest.current = value
+  })
   const onChoose = (chosen: number) => {
     const option = options[chosen]
-    if (option && option.value !== value) onChange(option.value)
+    if (!option || option.value === latest.current) return
+    latest.current = option.value
+    onChange(option.value)
   }
   const { position, gesture, turn } = useWheelTurning({ count, index, value, loop, stepwise, shape, middle, onChoose })
 
