@@ -3,6 +3,7 @@ import { setFlagsFromString } from 'node:v8'
 import { beforeAll, test, vi } from 'vitest'
 
 import { setup, SYSTEMS } from '../phone/bundle/build'
+import { storedFiles } from '../phone/modules/fileSystem'
 import { startPhone } from '../phone/NativePhone'
 import { report } from './harness/figures'
 
@@ -38,6 +39,7 @@ test.for(SYSTEMS)('%s: a photo is sent to be recognised', async (os) => {
   const phone = await startPhone({ os, history: { account: {} } })
   vi.spyOn(phone.kit, 'fetch').mockImplementation(async () => Response.json({ code: 0, data: { records: [] } }))
   const { photos } = phone.inside.facilities()
+  phone.kept(storedFiles).set('file:///a.jpg', 3_000_000)
   const size = { maxWidth: 2500, maxHeight: 4000, quality: 0.7 }
   const send = async () =>
     phone.services.ServerService.image2Records('month', await photos.toJpeg('file:///a.jpg', size))
