@@ -66,16 +66,16 @@ export function readPulledItems(records: unknown): PulledItem[] {
 export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): SyncRecord | undefined {
   const field = findField(modules, item)
   if (!field?.needSync) return undefined
-  const fields = item.data.length <= MAX_LENGTH && parseRecord(item)
-  if (!fields) return undefined
+  const parsed = item.data.length <= MAX_LENGTH && parseRecord(item)
+  if (!parsed) return undefined
+  // To delete it would make all that follows slower.
+  const { basedOn, ...fields } = parsed
   // Counting brackets is quicker than a walk through the values, and few texts have so many.
   const brackets = item.data.split('{').length + item.data.split('[').length
   if (brackets > MAX_DEPTH && isTooDeep(fields)) {
     log.error('pulled record is nested too deep', item.recordKey)
     return undefined
   }
-  const { basedOn } = fields
-  if (basedOn !== undefined) delete fields.basedOn
   // Its own clock would give each phone another time. The key of a record begins with the time when it was made.
   fields.createTime ||= Number(/(\d+)@/.exec(item.recordKey)?.[1]) || 1
   fields.updateTime ||= fields.createTime
@@ -86,7 +86,7 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
     return undefined
   }
   const { module, recordType } = item
-  return { module, recordType, record, ...(isNumber(basedOn) && { basedOn }) }
+  return { module, recordType, record, basedOn: isNumber(basedOn) ? basedOn : undefined }
 }
 
 /** Comparing such a record would fail at every round, and its page could never be stored. */
