@@ -71,7 +71,7 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
   // To delete it would make all that follows slower.
   const { basedOn, ...fields } = parsed
   // Counting brackets is quicker than a walk through the values, and few texts have so many.
-  const brackets = item.data.split('{').length + item.data.split('[').length
+  const brackets = count('{', item.data) + count('[', item.data)
   if (brackets > MAX_DEPTH && isTooDeep(fields)) {
     log.error('pulled record is nested too deep', item.recordKey)
     return undefined
@@ -87,6 +87,12 @@ export function toSyncRecord(modules: readonly ModuleFields[], item: SyncData): 
   }
   const { module, recordType } = item
   return { module, recordType, record, basedOn: isNumber(basedOn) ? basedOn : undefined }
+}
+
+function count(character: string, text: string): number {
+  let times = 0
+  for (let at = text.indexOf(character); at >= 0; at = text.indexOf(character, at + 1)) times++
+  return times
 }
 
 /** Comparing such a record would fail at every round, and its page could never be stored. */
