@@ -2,7 +2,7 @@ import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import { collectDebugInfo } from '@/framework/modules/debugInfo'
@@ -49,7 +49,7 @@ declare module '@/framework/catalogue' {
 }
 
 type MaybePeriod = PeriodRecord | null | undefined
-type MaybeTime = number | null | undefined
+type MaybeTime = Time | null | undefined
 type Answer = Promise<PhaseCommandResult>
 
 const { Pregnancy, NoPeriod } = PhaseType
@@ -86,20 +86,20 @@ export class PeriodService extends BaseService {
   // ── Periods: commands ──
 
   /** A period that begins within the next five days is moved to the day, unless `force` asks for a new one. */
-  startPeriod(day: number, force = false, member?: MemberKey): Promise<PeriodRecord> {
+  startPeriod(day: Time, force = false, member?: MemberKey): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => this.putStart(change, history, day, force))
   }
 
   /** Always starts a new period, even when the next one begins soon. */
-  putPeriodStart(change: Change, day: number, member: MemberKey): PeriodRecord {
+  putPeriodStart(change: Change, day: Time, member: MemberKey): PeriodRecord {
     return this.putStart(change, this.records.getHistoryToChange(member), day, true)
   }
 
-  stopPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
+  stopPeriod(day: Time, member?: MemberKey): Promise<PeriodRecord> {
     return this.editPeriod(member, (history) => periodChanges.stopPeriod(history, dayOf(day)))
   }
 
-  cancelPeriod(day: number, member?: MemberKey): Promise<PeriodRecord> {
+  cancelPeriod(day: Time, member?: MemberKey): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => {
       const period = this.putEdited(change, history, periodChanges.cancelPeriod(history, dayOf(day)))
       this.records.putRoomReturned(change, period)
@@ -107,11 +107,11 @@ export class PeriodService extends BaseService {
     })
   }
 
-  updatePeriodStartTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
+  updatePeriodStartTime(day: Time, time: Time, member?: MemberKey): Promise<PeriodRecord> {
     return this.editPeriod(member, (history) => periodChanges.setStartTime(history, dayOf(day), time))
   }
 
-  updatePeriodStopTime(day: number, time: number, member?: MemberKey): Promise<PeriodRecord> {
+  updatePeriodStopTime(day: Time, time: Time, member?: MemberKey): Promise<PeriodRecord> {
     return this.editPeriod(member, (history) => periodChanges.setStopTime(history, dayOf(day), time))
   }
 
@@ -151,30 +151,30 @@ export class PeriodService extends BaseService {
     return this.records.getPeriods(member)
   }
 
-  getPeriodByDate(day: number, member?: MemberKey): PeriodRecord | null {
+  getPeriodByDate(day: Time, member?: MemberKey): PeriodRecord | null {
     return periods.findPeriodOn(this.getPeriods(member), dayOf(day)) ?? null
   }
 
-  getContextPeriodsByDate(day: number, member?: MemberKey, withPredicted = false): periods.ContextPeriods {
+  getContextPeriodsByDate(day: Time, member?: MemberKey, withPredicted = false): periods.ContextPeriods {
     const list = withPredicted ? listWithPredicted(this.history(member)) : this.getPeriods(member)
     return periods.getPeriodContext(list, dayOf(day))
   }
 
-  canStart(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+  canStart(cur: MaybePeriod, day: Time, member?: MemberKey): boolean {
     return !cur && periodChanges.canStartOn(this.history(member), dayOf(day))
   }
 
-  canStop(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+  canStop(cur: MaybePeriod, day: Time, member?: MemberKey): boolean {
     const period = cur ?? periodChanges.findPeriodToEnd(this.history(member), dayOf(day))
     return !!period && periods.endOf(period) !== dayOf(day)
   }
 
-  canCancel(cur: MaybePeriod, day: number, member?: MemberKey): boolean {
+  canCancel(cur: MaybePeriod, day: Time, member?: MemberKey): boolean {
     const period = cur ?? this.getPeriodByDate(day, member)
     return !!period && periods.beginOf(period) === dayOf(day)
   }
 
-  canCancelStop(cur: MaybePeriod, day: number): boolean {
+  canCancelStop(cur: MaybePeriod, day: Time): boolean {
     return !!cur && periods.endOf(cur) === dayOf(day)
   }
 
@@ -208,7 +208,7 @@ export class PeriodService extends BaseService {
   // ── Day marks ──
 
   /** The types of many days at once, from the given periods only. In a phase, only recorded periods count. */
-  getDayTypes(days: readonly number[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
+  getDayTypes(days: readonly Time[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
     const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
     return days.map(dayOf).map((day) => {
@@ -221,11 +221,11 @@ export class PeriodService extends BaseService {
     return getOvulateDays(this.history(member), list)
   }
 
-  getMonthMarkedDates(time: number): MarkedDates {
+  getMonthMarkedDates(time: Time): MarkedDates {
     return getMonthMarks(this.history(), this.records.getEventLookup(), time)
   }
 
-  getSpanMarkedDays(from: number, to: number): MarkedDates {
+  getSpanMarkedDays(from: Time, to: Time): MarkedDates {
     return getSpanMarks(this.history(), this.records.getEventLookup(), from, to)
   }
 
@@ -243,7 +243,7 @@ export class PeriodService extends BaseService {
     return getPredictionStats(this.history(member), method)
   }
 
-  getPeriodProbabilityMarkers(from: number, to: number, member?: MemberKey): Record<string, string> {
+  getPeriodProbabilityMarkers(from: Time, to: Time, member?: MemberKey): Record<string, string> {
     return from && to ? getStartMarkers(this.history(member), spanOf(from, to)) : {}
   }
 
@@ -253,12 +253,12 @@ export class PeriodService extends BaseService {
     return isFertilityAvailable(this.history(member).setting)
   }
 
-  getFertilityDayMarkers(from: number, to: number, member?: MemberKey): Record<string, string> {
+  getFertilityDayMarkers(from: Time, to: Time, member?: MemberKey): Record<string, string> {
     const context = this.fertility(member, from, to)
     return context ? getFertilityMarkers(context) : {}
   }
 
-  getFertilityListCycles(member: MemberKey, from: number, to: number): FertilityCycle[] {
+  getFertilityListCycles(member: MemberKey, from: Time, to: Time): FertilityCycle[] {
     const context = this.fertility(member, from, to)
     return context ? listPastCycles(context, this.records.getEventLookup(member)) : []
   }
@@ -273,15 +273,15 @@ export class PeriodService extends BaseService {
     return phases.findActivePhase(this.history(member), type) ?? null
   }
 
-  getPhaseContextByDate(member: MemberKey, type: PhaseType, day: number): phases.PhaseContext {
+  getPhaseContextByDate(member: MemberKey, type: PhaseType, day: Time): phases.PhaseContext {
     return phases.getPhaseContext(this.history(member), type, dayOf(day))
   }
 
-  getPhaseDays(member: MemberKey, type: PhaseType, from: number, to: number): Record<string, PhaseDayMarker> {
+  getPhaseDays(member: MemberKey, type: PhaseType, from: Time, to: Time): Record<string, PhaseDayMarker> {
     return phaseDays.getPhaseDays(this.history(member), type, spanOf(from, to))
   }
 
-  getPregnancyStartDate(member?: MemberKey): number | null {
+  getPregnancyStartDate(member?: MemberKey): Time | null {
     return this.getActiveStart(member, Pregnancy)
   }
 
@@ -294,12 +294,12 @@ export class PeriodService extends BaseService {
   }
 
   /** False when something that is recorded between the day and the phase prevents it. */
-  canMovePhaseStart(phase: PhaseRecord, day: number): boolean {
+  canMovePhaseStart(phase: PhaseRecord, day: Time): boolean {
     return moveStart(this.history(phase.memberKey), phase, dayOf(day), {}).result.ok
   }
 
   /** False when the phase would have to end sooner. */
-  canMovePhaseEnd(phase: PhaseRecord, day: number): boolean {
+  canMovePhaseEnd(phase: PhaseRecord, day: Time): boolean {
     return moveEnd(this.history(phase.memberKey), phase, dayOf(day)).phase?.endDate === dateOf(dayOf(day))
   }
 
@@ -312,7 +312,7 @@ export class PeriodService extends BaseService {
     return phaseDays.getPregnancyReopenInfo(pregnancy)
   }
 
-  getNoPeriodStartDate(member?: MemberKey): number | null {
+  getNoPeriodStartDate(member?: MemberKey): Time | null {
     return this.getActiveStart(member, NoPeriod)
   }
 
@@ -377,20 +377,20 @@ export class PeriodService extends BaseService {
   createHistoricalPhase(
     member: MemberKey,
     type: PhaseType,
-    day: number,
+    day: Time,
     nextKey?: string | null,
     options: PhaseStartOptions = {},
   ): Answer {
     return this.phaseCommands.run(member, (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
   }
 
-  updatePhaseStartDate(member: MemberKey, recordKey: string, day: number, options: PhaseStartOptions = {}): Answer {
+  updatePhaseStartDate(member: MemberKey, recordKey: string, day: Time, options: PhaseStartOptions = {}): Answer {
     return this.phaseCommands.runOn(member, recordKey, (history, phase) =>
       moveStart(history, phase, dayOf(day), options),
     )
   }
 
-  updatePhaseEndDate(member: MemberKey, recordKey: string, day: number): Answer {
+  updatePhaseEndDate(member: MemberKey, recordKey: string, day: Time): Answer {
     return this.phaseCommands.runOn(member, recordKey, (history, phase) => moveEnd(history, phase, dayOf(day)))
   }
 
@@ -402,18 +402,18 @@ export class PeriodService extends BaseService {
     return this.phaseCommands.runOn(member, recordKey, (_, phase) => deletePhase(phase))
   }
 
-  updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: number): Answer {
+  updatePhaseBoundaryTime(member: MemberKey, recordKey: string, boundary: PhaseBoundary, time: Time): Answer {
     return this.phaseCommands.runOn(member, recordKey, (_, phase) => setBoundaryTime(phase, boundary, time))
   }
 
   // ── Status and setup ──
 
-  getTodayStatusInfo(day: number, member?: MemberKey): TodayStatusInfo {
+  getTodayStatusInfo(day: Time, member?: MemberKey): TodayStatusInfo {
     return getTodayStatus(this.history(member), dayOf(day))
   }
 
   /** Days to the next recorded or predicted start, negative when it is overdue. On a first day, to the start after. */
-  getDaysToStart(day: number, member?: MemberKey): number {
+  getDaysToStart(day: Time, member?: MemberKey): number {
     return getDaysToStart(this.history(member), dayOf(day)) ?? 0
   }
 
@@ -446,7 +446,7 @@ export class PeriodService extends BaseService {
     return this.records.getHistory(member)
   }
 
-  private putStart(change: Change, history: CycleHistory, day: number, force: boolean): PeriodRecord {
+  private putStart(change: Change, history: CycleHistory, day: Time, force: boolean): PeriodRecord {
     const period = this.putEdited(change, history, periodChanges.startPeriod(history, dayOf(day), force))
     this.records.putRoomMade(change, period)
     return period
@@ -460,11 +460,11 @@ export class PeriodService extends BaseService {
     return this.records.putEdited(change, history, joinTwins(history, period))
   }
 
-  private fertility(member: MemberKey, from: number, to: number) {
+  private fertility(member: MemberKey, from: Time, to: Time) {
     return from && to ? buildFertilityContext(this.history(member), spanOf(from, to)) : undefined
   }
 
-  private getActiveStart(member: MemberKey, type: PhaseType): number | null {
+  private getActiveStart(member: MemberKey, type: PhaseType): Time | null {
     const phase = this.getActivePhaseRecord(member, type)
     return phase && startOf(phases.firstDayOf(phase))
   }

@@ -1,10 +1,10 @@
-import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DAY_MS, DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 
 /**
  * A calendar day, as the number of days since 1 January 1970. The next day is always `+ 1`, whatever the clocks do. The
  * engine calculates in these days, and converts dates and times on the way in and out.
  */
-export type Day = number
+export type Day = number & { readonly unit?: 'day' }
 
 /** Both ends are included. */
 export interface DaySpan {
@@ -13,7 +13,7 @@ export interface DaySpan {
 }
 
 /** The local day of a time. */
-export function dayOf(time: number): Day {
+export function dayOf(time: Time): Day {
   const date = new Date(time)
   return Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / DAY_MS
 }
@@ -37,7 +37,7 @@ function parseDay(date: string): Day {
 }
 
 /** The first instant of a day: 00:00, or 01:00 where midnight is skipped. */
-export function startOf(day: Day): number {
+export function startOf(day: Day): Time {
   return new Date(1970, 0, 1 + day).getTime()
 }
 
@@ -46,7 +46,7 @@ export function dateOf(day: Day): string {
 }
 
 /** The time on this day at which the clock shows the same as at `time`. */
-export function atClockOf(day: Day, time: number): number {
+export function atClockOf(day: Day, time: Time): Time {
   return DateTimeUtil.mergeTime(startOf(day), time)
 }
 
@@ -54,11 +54,11 @@ export function daysOf({ start, end }: DaySpan): Day[] {
   return Array.from({ length: end - start + 1 }, (_, index) => start + index)
 }
 
-export function spanOf(from: number, to: number): DaySpan {
+export function spanOf(from: Time, to: Time): DaySpan {
   return { start: dayOf(from), end: dayOf(to) }
 }
 
-export function monthOf(time: number): DaySpan {
+export function monthOf(time: Time): DaySpan {
   return spanOf(DateTimeUtil.getMonthFirstTime(time), DateTimeUtil.getMonthLastTime(time))
 }
 

@@ -5,7 +5,7 @@ import { getEventUnit } from '@/domain/events/eventUnits'
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { DayEventRecord, EventValue } from '@/domain/records'
 import { KnownLang } from '@/framework/constants'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import { Utils } from '@/framework/util/Utils'
 
@@ -46,14 +46,14 @@ export abstract class EventQueries extends BaseService {
     return !PeriodEventTypes.includes(type) || this.members.getMemberSetting(memberKey).recordMode === RecordMode.Period
   }
 
-  getEventsByDate(day?: number, memberKey?: string, hideClosed = true, onlyWithValue = false): DayEventRecord[] {
+  getEventsByDate(day?: Time, memberKey?: string, hideClosed = true, onlyWithValue = false): DayEventRecord[] {
     return this.keepVisible(this.getStoredByDate(day, memberKey), memberKey, hideClosed, onlyWithValue)
   }
 
   /** Both days are included. */
   getEventsByRange(
-    from: number,
-    to: number,
+    from: Time,
+    to: Time,
     memberKey?: string,
     hideClosed = true,
     onlyWithValue = false,
@@ -70,12 +70,12 @@ export abstract class EventQueries extends BaseService {
   }
 
   /** Finds a type that she has switched off too, but none that is hidden from a minor. */
-  getEventByType(type: EventType, day?: number, memberKey?: string): DayEventRecord | undefined {
+  getEventByType(type: EventType, day?: Time, memberKey?: string): DayEventRecord | undefined {
     return preferredOf(this.getEventsOfType(type, day, memberKey))
   }
 
   /** The day's values of a type, of two records too if two phones have each made one. */
-  getEventValues(type: EventType, day?: number, memberKey?: string): Values {
+  getEventValues(type: EventType, day?: Time, memberKey?: string): Values {
     return allValuesOf(this.getEventsOfType(type, day, memberKey))
   }
 
@@ -181,12 +181,12 @@ export abstract class EventQueries extends BaseService {
     return this.members.getCurMember()?.recordKey
   }
 
-  private getEventsOfType(type: EventType, day: number | undefined, memberKey: string | undefined): DayEventRecord[] {
+  private getEventsOfType(type: EventType, day: Time | undefined, memberKey: string | undefined): DayEventRecord[] {
     if (this.getHiddenTypes(memberKey, false).includes(type)) return []
     return this.getStoredByDate(day, memberKey).filter(({ eventType }) => eventType === type)
   }
 
-  private getStoredByDate(day: number | undefined, memberKey: string | undefined): Records {
+  private getStoredByDate(day: Time | undefined, memberKey: string | undefined): Records {
     return this.index.select(this.resolveMember(memberKey), ({ dates }) => dates.get(getFormatDate(day)))
   }
 

@@ -2,7 +2,7 @@ import { getCustomValueSetting } from '@/domain/events/customValues'
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue, MemberRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
@@ -62,7 +62,7 @@ export class EventService extends EventQueries {
    */
   changeEventValues(
     type: EventType,
-    day: number | undefined,
+    day: Time | undefined,
     change: (stored: Values) => Values | undefined,
     memberKey?: string,
   ): Written {
@@ -87,18 +87,18 @@ export class EventService extends EventQueries {
     })
   }
 
-  addEventValue(type: EventType, day: number | undefined, value: EventValue, memberKey?: string): Written {
+  addEventValue(type: EventType, day: Time | undefined, value: EventValue, memberKey?: string): Written {
     return this.changeEventValues(type, day, (stored) => [...stored, value], memberKey)
   }
 
   /** Only the clock time of `newTime` counts: the value stays on its day. */
-  updateEventValueTime(type: EventType, day: number, value: EventValue, newTime: number, memberKey?: string): Written {
+  updateEventValueTime(type: EventType, day: Time, value: EventValue, newTime: Time, memberKey?: string): Written {
     const retime = (found: EventValue) => [{ ...found, time: DateTimeUtil.mergeTime(day, newTime) }]
     return this.changeEventValues(type, day, (stored) => replaceValue(stored, value, retime), memberKey)
   }
 
   /** Replaces all values of one record: the one with `recordKey`, or else the preferred one. Other records stay. */
-  updateEventValues(type: EventType, day: number, values: Values, memberKey?: string, recordKey?: string): Written {
+  updateEventValues(type: EventType, day: Time, values: Values, memberKey?: string, recordKey?: string): Written {
     const replace = (records: Records, slot: Slot) => {
       this.checkMode(records, slot)
       return values
@@ -110,7 +110,7 @@ export class EventService extends EventQueries {
   }
 
   /** Allowed in every record mode. The record stays when its last value goes. */
-  removeEventValue(type: EventType, day: number, value: EventValue, memberKey?: string): Written {
+  removeEventValue(type: EventType, day: Time, value: EventValue, memberKey?: string): Written {
     return this.write(type, day, memberKey, (records) => replaceValue(allValuesOf(records), value, () => []))
   }
 
@@ -196,7 +196,7 @@ export class EventService extends EventQueries {
 
   private async write(
     eventType: EventType,
-    day: number | undefined,
+    day: Time | undefined,
     member: string | undefined,
     edit: Edit,
     narrow?: (records: Records) => Records,
@@ -211,7 +211,7 @@ export class EventService extends EventQueries {
     }
   }
 
-  private findSlot(eventType: EventType, day: number | undefined, member: string | undefined): Slot | undefined {
+  private findSlot(eventType: EventType, day: Time | undefined, member: string | undefined): Slot | undefined {
     const memberKey = this.resolveMember(member)
     // A record that could not be read would get a second one beside it.
     if (this.hasLoadFailed('events')) throw new Error('events not loaded')

@@ -1,4 +1,5 @@
 import type { EventGroup, EventType } from '@/domain/events/EventType'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 import { useRead } from '@/framework/store/hooks'
 
 import type { Values } from './eventValues'
@@ -6,7 +7,7 @@ import type { Values } from './eventValues'
 // Wherever the key may be left out, the current member is meant.
 
 /** Draws again only when these values change. */
-export function useEventValues(type: EventType, day: number, memberKey?: string): Values {
+export function useEventValues(type: EventType, day: Time, memberKey?: string): Values {
   return useRead((app) => app.EventService.getEventValues(type, day, memberKey))
 }
 

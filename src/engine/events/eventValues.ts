@@ -1,11 +1,12 @@
 import { EventType } from '@/domain/events/EventType'
 import type { DayEventRecord, EventValue } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 export type Values = readonly EventValue[]
 
 /** A value, and a time on the day whose record holds it. */
 export interface PlacedValue<Value extends EventValue = EventValue> {
-  day: number
+  day: Time
   vv: Value
 }
 

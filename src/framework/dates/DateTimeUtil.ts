@@ -8,10 +8,16 @@ export const DAY_MS = 86_400_000
 export const HOUR_MS = 3_600_000
 export const MINUTE_MS = 60_000
 
-type Time = number | Date
+/**
+ * An instant, in milliseconds. As a `day` it stands for its whole day. The unit is only there for the compiler: the cycle
+ * engine counts in days, and its `Day` must not be taken for a time.
+ */
+export type Time = number & { readonly unit?: 'ms' }
+
+type Instant = Time | Date
 /** Missing, null and 0 stand for the present. */
-type TimeOrNow = Time | null | undefined
-type DayOrTime = string | Time | null | undefined
+type TimeOrNow = Instant | null | undefined
+type DayOrTime = string | Instant | null | undefined
 
 const MONTH_DAYS = [31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31]
 const DATE_TEXT = /^\d{4}-\d{1,2}-\d{1,2}$/
@@ -36,41 +42,41 @@ function atHour(anchor: Date, hour: number): Date {
   return neighbour
 }
 
-function atClockOf(anchor: Date, clock: Date): number {
+function atClockOf(anchor: Date, clock: Date): Time {
   return atHour(anchor, clock.getHours()).setMinutes(clock.getMinutes(), clock.getSeconds(), clock.getMilliseconds())
 }
 
 /** The start of the day: 00:00, or 01:00 where midnight is skipped. */
-function getTodayTime(time?: TimeOrNow): number {
+function getTodayTime(time?: TimeOrNow): Time {
   return atHour(toDate(time), 0).setMinutes(0, 0, 0)
 }
 
-function getNoonTime(time?: TimeOrNow): number {
+function getNoonTime(time?: TimeOrNow): Time {
   return toDate(time).setHours(12, 0, 0, 0)
 }
 
-function getMonthFirstTime(time: Time): number {
+function getMonthFirstTime(time: Instant): Time {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth(), 1).getTime()
 }
 
-function getYearFirstTime(time: Time): number {
+function getYearFirstTime(time: Instant): Time {
   return new Date(new Date(time).getFullYear(), 0, 1).getTime()
 }
 
-function getMonthLastTime(time: Time): number {
+function getMonthLastTime(time: Instant): Time {
   const date = new Date(time)
   return new Date(date.getFullYear(), date.getMonth() + 1, 1).getTime() - LAST_TIME_GAP_MS
 }
 
 /** The same clock time, so many calendar days later. */
-function addDays(time?: TimeOrNow, days = 0): number {
+function addDays(time?: TimeOrNow, days = 0): Time {
   const from = toDate(time)
   return atClockOf(new Date(getNoonTime(from) + days * DAY_MS), from)
 }
 
 /** The same clock time, so many months later; a day that the month lacks becomes its last. */
-function addMonths(time: Time, months: number): number {
+function addMonths(time: Instant, months: number): Time {
   const from = new Date(time)
   const monthNumber = from.getFullYear() * 12 + from.getMonth() + months
   const year = Math.floor(monthNumber / 12)
@@ -78,7 +84,7 @@ function addMonths(time: Time, months: number): number {
   return atClockOf(new Date(year, month, Math.min(from.getDate(), getMonthDays(year, month)), 12), from)
 }
 
-function addYears(time: Time, years: number): number {
+function addYears(time: Instant, years: number): Time {
   return addMonths(time, 12 * years)
 }
 
@@ -90,11 +96,11 @@ function isSameDay(a: TimeOrNow, b: TimeOrNow): boolean {
   return getTodayTime(a) === getTodayTime(b)
 }
 
-function isSameMonth(a: Time, b: Time): boolean {
+function isSameMonth(a: Instant, b: Instant): boolean {
   return getMonthFirstTime(a) === getMonthFirstTime(b)
 }
 
-function isSameYear(a: Time, b: Time): boolean {
+function isSameYear(a: Instant, b: Instant): boolean {
   return getYearFirstTime(a) === getYearFirstTime(b)
 }
 
@@ -114,30 +120,30 @@ function getCalendarDayDiff(from: DayOrTime, to: DayOrTime): number | null {
 }
 
 /** The start of the day that a "YYYY-MM-DD" text names. Forgiving: parts out of range are held within it. */
-function parseDateStr(text: string): number {
+function parseDateStr(text: string): Time {
   const [year, month, day] = text.split('-')
   return new Date(readNumber(year, 0, Infinity), readNumber(month, 1, 12) - 1, readNumber(day, 1, 31)).getTime()
 }
 
-function atClockText(date: Date, text: string): number {
+function atClockText(date: Date, text: string): Time {
   const [hour, minute, second] = text.split(':')
   return date.setHours(readNumber(hour, 0, 23), readNumber(minute, 0, 59), readNumber(second, 0, 59), 0)
 }
 
 /** Reads "YYYY-MM-DD HH:MM:SS"; the clock part may be missing. */
-function parseDateTimeStr(text: string): number {
+function parseDateTimeStr(text: string): Time {
   const [date = '', clock] = text.split(' ')
   const dayStart = parseDateStr(date)
   return clock ? atClockText(new Date(dayStart), clock) : dayStart
 }
 
 /** Today at "HH:MM:SS"; the present for an empty text. */
-function parseNowTimeStr(text?: string | null): number {
+function parseNowTimeStr(text?: string | null): Time {
   return text ? atClockText(new Date(), text) : Date.now()
 }
 
 /** The day of the first time at the clock time of the second. */
-function mergeTime(dateTime: Time, clockTime: Time): number {
+function mergeTime(dateTime: Instant, clockTime: Instant): Time {
   return atClockOf(new Date(getNoonTime(new Date(dateTime))), new Date(clockTime))
 }
 
@@ -159,7 +165,7 @@ function getFormatTime(time?: TimeOrNow, withHours = true, withMinutes = true, w
   return parts.join(':')
 }
 
-function getDateTimeStr(time: Time): string {
+function getDateTimeStr(time: Instant): string {
   const date = new Date(time)
   return `${getFormatDate(date)} ${getFormatTime(date)}`
 }

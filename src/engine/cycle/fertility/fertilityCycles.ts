@@ -2,6 +2,7 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import { EventType } from '@/domain/events/EventType'
 import type { EventValue } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { EventLookup } from '../CycleHistory'
 import { dateOf, daysOf, isWithin, startOf, type Day, type DaySpan } from '../days'
@@ -13,7 +14,7 @@ import { getConceptionChances } from './conception'
 import { layCycleOver, type FertilityContext } from './FertilityContext'
 
 export interface FertilityDay {
-  time: number
+  time: Time
   dateStr: string
   /** Null where nothing can be said: in a phase, or in a cycle without an ovulation. */
   probability: number | null

@@ -4,7 +4,7 @@ import { OvulationType } from '@/domain/cycle/prediction'
 import { EventType } from '@/domain/events/EventType'
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory, EventLookup } from '../CycleHistory'
 import { dateOf, dayOf, daysOf, isWithin, monthOf, startOf, type Day, type DaySpan } from '../days'
@@ -21,7 +21,7 @@ export interface CycleDay {
   hasEvent: boolean
   dayType: DayType
   dateStr: string
-  time: number
+  time: Time
   date: Date
   periodStart?: boolean
   recordOvulation?: boolean

@@ -2,6 +2,7 @@
 import { DayType } from '@/domain/cycle/DayType'
 import { OvulationType } from '@/domain/cycle/prediction'
 import type { PeriodRecord } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { dayOf, startOf, type Day } from '../days'
@@ -84,6 +85,6 @@ export function gatherDayTypeInput(
 }
 
 /** The ovulation to flag on the day; none when she does not want ovulation shown. */
-export function findShownOvulation({ ovulations, ovulationType }: DayTypeInput, time: number): OvulateDay | undefined {
+export function findShownOvulation({ ovulations, ovulationType }: DayTypeInput, time: Time): OvulateDay | undefined {
   return ovulationType === OvulationType.None ? undefined : ovulations.find((ovulation) => ovulation.time === time)
 }

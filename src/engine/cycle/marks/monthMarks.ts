@@ -2,7 +2,7 @@
 import { DayType } from '@/domain/cycle/DayType'
 import type { FocusEvent } from '@/domain/members/MemberSetting'
 import type { DayEventRecord, PeriodRecord } from '@/domain/records'
-import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory, EventLookup } from '../CycleHistory'
 import { dateOf, daysOf, monthOf, startOf, type DaySpan } from '../days'
@@ -16,7 +16,7 @@ export interface MarkedDay {
   dayType: DayType
   hasEvent: boolean
   /** The start of the day. */
-  time: number
+  time: Time
   focusEventIcons: string[]
   /** A recorded period begins on this day. */
   periodStart: boolean
@@ -60,7 +60,7 @@ function groupByDate(events: readonly DayEventRecord[]): Map<string, DayEventRec
 }
 
 /** Covers the month of `time` and one longest cycle on either side of it. */
-export function getMonthMarks(history: CycleHistory, findEvents: EventLookup, time: number): MarkedDates {
+export function getMonthMarks(history: CycleHistory, findEvents: EventLookup, time: Time): MarkedDates {
   const month = monthOf(time)
   const margin = getLongestCycle(history.setting)
   const window = { start: month.start - margin, end: month.end + margin }
@@ -93,7 +93,7 @@ export function getMonthMarks(history: CycleHistory, findEvents: EventLookup, ti
 /**
  * The marks of every month from one time to another. Where the windows of two months overlap, the later month's count.
  */
-export function getSpanMarks(history: CycleHistory, findEvents: EventLookup, from: number, to: number): MarkedDates {
+export function getSpanMarks(history: CycleHistory, findEvents: EventLookup, from: Time, to: Time): MarkedDates {
   const months = new Set<number>()
   let step = from
   for (; step < to; step = DateTimeUtil.addDays(step, MONTH_STEP_DAYS)) months.add(DateTimeUtil.getMonthFirstTime(step))

@@ -1,4 +1,5 @@
 import type { PeriodRecord } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import { getShownOvulations, type CycleHistory } from '../CycleHistory'
 import { isWithin, startOf } from '../days'
@@ -9,7 +10,7 @@ import { getCycleLength } from '../prediction/predictionStats'
 /** A day can be both recorded and predicted. */
 export interface OvulateDay {
   /** The start of the day. */
-  time: number
+  time: Time
   isRecord?: true
   isPredict?: true
 }

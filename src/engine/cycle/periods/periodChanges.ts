@@ -1,6 +1,7 @@
 /** What each period command makes of the records: a changed copy to save, or a refusal. */
 import type { MovedBoundary, PeriodRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOfDate, type Day } from '../days'
@@ -118,12 +119,12 @@ export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
   return { ...period, beginDate, endDate, extra: { ...extra, beginTime, formerStart: before } }
 }
 
-export function setStartTime(history: CycleHistory, day: Day, time: number): PeriodRecord {
+export function setStartTime(history: CycleHistory, day: Day, time: Time): PeriodRecord {
   const period = requirePeriodBeginningOn(history, day)
   return { ...period, extra: { ...period.extra, beginTime: atClockOf(day, time) } }
 }
 
-export function setStopTime(history: CycleHistory, day: Day, time: number): PeriodRecord {
+export function setStopTime(history: CycleHistory, day: Day, time: Time): PeriodRecord {
   const period = requirePeriodOn(history, day)
   if (endOf(period) !== day) throw new Error('not stop date')
   return withEnd(period, day, time)

@@ -1,6 +1,7 @@
 /** The commands that decide where a phase ends. */
 import { PhaseCommandCode as Code } from '@/domain/cycle/phases'
 import type { PhaseRecord } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
@@ -60,7 +61,7 @@ export function reopen(stored: CycleHistory, record: PhaseRecord): PhasePlan {
   return accept(Code.Reopened, { ...record, endDate: toEndDate(end), extra })
 }
 
-export function setBoundaryTime(record: PhaseRecord, boundary: PhaseBoundary, time: number): PhasePlan {
+export function setBoundaryTime(record: PhaseRecord, boundary: PhaseBoundary, time: Time): PhasePlan {
   if (boundary !== 'start' && boundary !== 'end') return refuse(Code.BoundaryNotFound)
   if (boundary === 'end' && isOpen(record)) return refuse(Code.BoundaryNotFound, { record, boundary })
   const extra = { ...record.extra, [boundary === 'start' ? 'beginTime' : 'endTime']: time }
