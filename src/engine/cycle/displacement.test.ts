@@ -29,6 +29,23 @@ test.each<
   expect(spans(restarted.getPeriods())).toEqual(then)
 })
 
+const birth = { deliveryType: 'birth' }
+test.each<[string, end: number, extra: object, on: number, then: number[][]]>([
+  ['on the first day of one that has ended', -20, birth, -300, [[-300, -20]]],
+  ['within it', -20, birth, -200, [[-300, -20]]],
+  ['on the day of the birth itself', 0, birth, 0, [[-300, 0]]],
+  ['before one whose end she has never recorded', -21, {}, -288, [[-300, -21]]],
+  ['within that one, which must have ended by then', -21, {}, -200, [[-300, -201]]],
+  ['within one that goes on', 5, {}, -200, [[-300, -201]]],
+  ['within one whose birth is only planned', 5, birth, -200, [[-300, -201]]],
+])('a period %s, and undoing it: the pregnancy stays as she knows it', async (_, end, extra, on, then) => {
+  const { cycle } = await startCycle({ phases: [{ type: 'pregnancy', start: -300, end, extra }] })
+  await cycle.startPeriod(day(on))
+  expect([spans(cycle.getPeriods())[0]?.[0], storedPhases(cycle)]).toEqual([on, then])
+  await cycle.cancelPeriod(day(on))
+  expect(storedPhases(cycle)).toEqual([[-300, end]])
+})
+
 test('what she has changed since then stays as it is', async () => {
   const { cycle } = await startCycle({ periods: [-40, -10] })
   await cycle.startNoPeriod(day(-37))

@@ -1,15 +1,16 @@
 /**
  * When a period or phase begins inside a record of another kind, that record makes room: it ends on the day before, or
  * is deleted when no day is left. It notes its own end in `extra.displaced`, and gets it back when the newcomer is
- * deleted or moves away.
+ * deleted or moves away. A pregnancy that is over makes no room for a period: she can have bled on the day it ended, and
+ * the period may be the one that it is counted from.
  */
 import { PhaseType } from '@/domain/cycle/phases'
 import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 
-import { atClockOf, dateOf, type Day } from './days'
+import { atClockOf, dateOf, dayOf, type Day } from './days'
 import { beginOf, endOf } from './periods/periods'
-import { firstDayOf, lastDayOf } from './phases/phases'
+import { firstDayOf, hasEnded, lastDayOf } from './phases/phases'
 
 export type CycleEntry = PeriodRecord | PhaseRecord
 
@@ -22,6 +23,17 @@ const isDeleted = (entry: CycleEntry) => entry.status === RecordStatus.Deleted
 /** Whether `other` has to make room for `entry`. A pregnancy goes on during a no-period phase. */
 function excludes(entry: CycleEntry, other: CycleEntry): boolean {
   return !isDeleted(entry) && !(kindOf(entry) === PhaseType.NoPeriod && isPregnancy(other))
+}
+
+/** A pregnancy is counted from her last period, so its first days are none of a pregnancy yet. */
+const DAYS_BEFORE_CONCEPTION = 14
+
+/** Whether a pregnancy keeps its end though a period begins on one of its days. */
+function outlastsPeriodOn(day: Day, entry: CycleEntry, today: Day): boolean {
+  if (!('phaseType' in entry) || !isPregnancy(entry)) return false
+  const conception = firstDayOf(entry) + DAYS_BEFORE_CONCEPTION
+  const isCountedFromIt = day < conception && conception <= lastDayOf(entry)
+  return hasEnded(entry, today) || (isCountedFromIt && lastDayOf(entry) < today)
 }
 
 /** The records of another kind that share days with `entry`. */
@@ -38,6 +50,7 @@ export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now:
   return entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
     .filter((entry) => kindOf(entry) !== kindOf(start) && excludes(start, entry))
+    .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
     .map((entry) => giveWay(entry, start, day, now))
 }
 

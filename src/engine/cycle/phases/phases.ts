@@ -23,8 +23,13 @@ export function phaseCovers(phase: PhaseRecord, day: Day): boolean {
   return firstDayOf(phase) <= day && day <= lastDayOf(phase)
 }
 
-export function isInPhase({ phases }: CycleHistory, day: Day): boolean {
+export function isInPhase({ phases }: Pick<CycleHistory, 'phases'>, day: Day): boolean {
   return phases.some((phase) => phaseCovers(phase, day))
+}
+
+/** She has recorded how it ended, and that day has come. On its last day the calendar still shows it. */
+export function hasEnded(pregnancy: PhaseRecord, today: Day): boolean {
+  return !!pregnancy.extra.deliveryType && lastDayOf(pregnancy) <= today
 }
 
 /** In the order of their first days; of both types when none is named. */
