@@ -46,6 +46,12 @@ function estimateEnd(history: CycleHistory, begin: Day): Day {
   return Math.max(today, Math.min(getUsualEnd(begin, setting), getNextPhaseStart(history, today) - 1))
 }
 
+/** An end that comes back leaves the days to what has begun on them since. */
+function fitFormerEnd(history: CycleHistory, period: PeriodRecord, begin: Day, formerEnd: string): string {
+  const lastFreeDay = getLastFreeDay(withoutTwins(history, period), begin)
+  return dateOf(Math.min(dayOfDate(formerEnd), Math.max(endOf(period), lastFreeDay)))
+}
+
 /** Whether the period begins so soon after the day that a start there is probably its real one. */
 export function canBeginEarlier(history: CycleHistory, period: PeriodRecord, day: Day): boolean {
   return beginsSoonAfter(period, day) && getNextPhaseStart(history, day) > beginOf(period)
@@ -115,7 +121,8 @@ export function cancelPeriod(history: CycleHistory, day: Day): PeriodRecord {
     return { ...period, status: RecordStatus.Deleted }
   }
   const { date: beginDate, time: beginTime, end, before } = formerStart
-  const endDate = end?.movedTo === period.endDate ? end.date : period.endDate
+  const isEndMoved = end?.movedTo === period.endDate
+  const endDate = isEndMoved ? fitFormerEnd(history, period, dayOfDate(beginDate), end.date) : period.endDate
   return { ...period, beginDate, endDate, extra: { ...extra, beginTime, formerStart: before } }
 }
 
@@ -149,16 +156,15 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
   const { periods, today, now } = history
   const period = periods.find((stored) => stored.recordKey === recordKey)
   if (!period) throw new Error('not in duration')
-  const others = withoutTwins(history, period)
   const { formerEnd, ...extra } = period.extra
   if (formerEnd?.movedTo === period.endDate && formerEnd.date >= period.beginDate) {
-    const end = Math.min(dayOfDate(formerEnd.date), getLastFreeDay(others, beginOf(period)))
     return {
       ...period,
-      endDate: dateOf(end),
+      endDate: fitFormerEnd(history, period, beginOf(period), formerEnd.date),
       extra: { ...extra, endTime: formerEnd.time, formerEnd: formerEnd.before },
     }
   }
+  const others = withoutTwins(history, period)
   const usualEnd = getFittingEnd(others, beginOf(period))
   const runsOn = endOf(period) === today && today >= usualEnd
   return withEnd(period, runsOn ? Math.min(today + 1, getLastFreeDay(others, beginOf(period))) : usualEnd, now)

@@ -224,6 +224,21 @@ test('an end and a start that were moved go back to where they were', async () =
   expect(cycle.getPeriods()).toEqual([])
 })
 
+test('a start that moves back leaves the days of the next period to it', async () => {
+  const { cycle } = await startCycle()
+  await cycle.startPeriod(day(0))
+  await cycle.startPeriod(day(-3))
+  vi.setSystemTime(day(3))
+  await cycle.startPeriod(day(3))
+  await cycle.cancelPeriod(day(-3))
+  expect(spans(cycle.getPeriods())).toEqual([
+    [0, 2],
+    [3, 7],
+  ])
+  await cycle.cancelPeriod(day(0))
+  expect(spans(cycle.getPeriods())).toEqual([[3, 7]])
+})
+
 test('a boundary that was moved twice goes back in two steps', async () => {
   const { cycle } = await startCycle({ periods: [[-17, -13]] })
   for (const first of [-19, -21]) await cycle.startPeriod(day(first))
