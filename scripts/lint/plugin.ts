@@ -1,6 +1,7 @@
 import { relative, sep } from 'node:path'
 
 import { projectRoot } from '../tooling/project.ts'
+import { drawnReads } from './drawnReads.ts'
 import { hermesBuiltIns } from './hermesBuiltIns.ts'
 import { judgeImport } from './importOrder.ts'
 
@@ -30,5 +31,5 @@ function create(context: RuleContext) {
 
 export default {
   meta: { name: 'tessamoor' },
-  rules: { 'import-order': { create }, 'hermes-built-ins': hermesBuiltIns },
+  rules: { 'import-order': { create }, 'drawn-reads': drawnReads, 'hermes-built-ins': hermesBuiltIns },
 }
