@@ -122,6 +122,9 @@ test('she makes a reminder in her own words, keeps it as a preset, and deletes b
   await button(page, 'Confirm').tap()
   await expect(dialog(page)).toContainText('Select Date')
   await answer(page, 'OK')
+  await button(page, 'Reminder Content').tap()
+  await expect(dialog(page)).toContainText('Your reminder for 2026-03-15 is due today.')
+  await answer(page, 'OK')
 
   await button(page, /^Event/).tap()
   await turnWheel(page, 'Event', 'Period')

@@ -1,6 +1,8 @@
 import type { ReactNode, Ref } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { useToday } from '@/framework/store/hooks'
 import { PromptDialog, type PromptDialogHandle } from '@/framework/ui/dialogs/PromptDialog'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { getColor } from '@/resources/colors'
@@ -19,6 +21,9 @@ interface ContentPromptDialogProps {
 /** Takes her own text, and shows while she types what its markers will become. */
 export function ContentPromptDialog({ ref, reminder }: ContentPromptDialogProps) {
   const { t, language } = useTrans()
+  const today = DateTimeUtil.getFormatDate(useToday())
+  // As it will read on its day, also before she has chosen one.
+  const dated = { ...reminder, reminderDate: reminder.reminderDate || today }
   const markers = reminder.eventType === 'none' ? (['A', 'C'] as const) : (['A', 'B', 'C'] as const)
 
   return (
@@ -36,7 +41,7 @@ export function ContentPromptDialog({ ref, reminder }: ContentPromptDialogProps)
         <>
           <Note label={t('notify.templatePreview')}>
             <VeltoText style={styles.preview}>
-              {renderReminderContent({ ...reminder, content }, { translate: t, language })}
+              {renderReminderContent({ ...dated, content }, { translate: t, language })}
             </VeltoText>
           </Note>
           <Note label={t('notify.templateVariables')}>
