@@ -100,7 +100,7 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
   await expect(page.getByText('has been copied to the clipboard')).toBeVisible()
   const download = page.waitForEvent('download')
   await button(codeDialog(page), 'Share').tap()
-  await answer(page, 'Share your invite code?')
+  await answer(page, 'App will share your invite code. Do you want to do this?')
   const picture = sharp(await (await download).path())
   expect(await picture.metadata()).toMatchObject({ format: 'png', width: 780, height: 1170 })
   const codeBox = await picture.extract({ left: 120, top: 420, width: 540, height: 80 }).toBuffer()

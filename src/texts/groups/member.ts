@@ -74,7 +74,7 @@ export const member = {
   shareInviteCodeRequest: {
     zh: '分享您的邀请码，请问可以吗？',
     zh_TW: '分享您的邀請碼，請問可以嗎？',
-    en: 'Share your invite code?',
+    en: 'share your invite code. Do you want to do this?',
   },
   generateImageFailed: { zh: '生成分享图片失败', zh_TW: '無法產生分享圖片', en: 'Failed to generate share image' },
   inviteCodeOfMember: {
