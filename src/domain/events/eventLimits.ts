@@ -1,3 +1,5 @@
+import type { AxisOptions } from '@/framework/charts/valueAxis'
+
 import type { EventValue } from '../records'
 import { getEventInfo } from './eventCatalogue'
 import { EventType } from './EventType'
@@ -10,6 +12,8 @@ interface Limits {
   max: number
   statMin: number
   statMax: number
+  /** Smaller steps on an axis would repeat its numbers: those of a height in metres have two decimals. */
+  leastStep?: number
 }
 
 const CIRCUMFERENCE: Limits = { initial: 80, min: 0, max: 200, statMin: 40, statMax: 120 }
@@ -18,7 +22,7 @@ const LIMITS: Partial<Record<number, Limits>> = {
   [EventType.Weight]: { initial: 50, min: 0, max: 200, statMin: 30, statMax: 100 },
   [EventType.Sleep]: { initial: 8, min: 0, max: 24, statMin: 0, statMax: 24 },
   [EventType.Temper]: { initial: 36.5, min: 35, max: 50, statMin: 35, statMax: 40 },
-  [EventType.Height]: { initial: 160, min: 40, max: 250, statMin: 40, statMax: 200 },
+  [EventType.Height]: { initial: 160, min: 40, max: 250, statMin: 40, statMax: 200, leastStep: 1 },
   [EventType.DrinkWater]: { initial: 0, min: 0, max: 10000, statMin: 0, statMax: 3000 },
   // The two pressures have fields of their own; the value only says that there is a reading.
   [EventType.BloodPressure]: { initial: 1, min: 0, max: 300, statMin: 80, statMax: 150 },
@@ -45,6 +49,9 @@ export function isMissingReading(type: EventType, { value, systolic, diastolic }
 
 /** 0 where there is no limit. */
 export const getEventMaxValue = (type: EventType): number => LIMITS[type]?.max ?? 0
-export const getEventMinValue = (type: EventType): number => LIMITS[type]?.min ?? 0
-export const getEventStatMinValue = (type: EventType): number => LIMITS[type]?.statMin ?? 0
-export const getEventStatMaxValue = (type: EventType): number => LIMITS[type]?.statMax ?? 0
+
+/** For the value axis of a chart. */
+export function getEventBounds(type: EventType): AxisOptions {
+  const { min = 0, max = 0, statMin = 0, statMax = 0, leastStep } = LIMITS[type] ?? {}
+  return { minValue: min, maxValue: max, dftMinValue: statMin, dftMaxValue: statMax, leastStep }
+}

@@ -22,6 +22,7 @@ export interface AxisOptions {
    */
   roomy?: boolean
   stepValues?: readonly number[]
+  leastStep?: number
   stepCount?: number
 }
 
@@ -62,7 +63,7 @@ export function getValueAxis(allValues: readonly number[], options: AxisOptions 
     followsValues = false
   }
 
-  const stepValue = chooseStep(range.high - range.low, count, options.stepValues)
+  const stepValue = chooseStep(range.high - range.low, count, options)
   const { low, high } = followsValues ? widen(range, stepValue, count, options) : range
   let bottom = Math.floor(low / stepValue)
   let top = Math.ceil(high / stepValue)
@@ -103,7 +104,12 @@ function getRangeAround(value: number, { dftMinValue, dftMaxValue, minValue, max
 }
 
 /** A mistyped value can outgrow every given step; a power of ten keeps the labels few. */
-function chooseStep(range: number, count: number, steps: readonly number[] | undefined): number {
+function chooseStep(
+  range: number,
+  count: number,
+  { stepValues = DEFAULT_STEPS, leastStep = 0 }: Pick<AxisOptions, 'stepValues' | 'leastStep'>,
+): number {
+  const steps = stepValues.filter((each) => each >= leastStep)
   const step = getChartStepValue(range, count, steps)
   if (range / step <= MOST_STEPS) return step
   const magnitude = 10 ** Math.floor(Math.log10(range / count))

@@ -39,6 +39,7 @@ test.each<[string, EventType, number[], number[]]>([
   ['one weight', Weight, [55.4], [54, 57, 0.5]],
   ['equal weights', Weight, [55, 55], [20, 100, 20]],
   ['two heights', Height, [120, 175], [110, 180, 10]],
+  ['heights that differ by less than a centimetre', Height, [166.4, 166.8], [163, 170, 1]],
   ['a weight typed without its point', Weight, [55.2, 552], [0, 700, 100]],
 ])('the axis for %s', (_name, type, values, [minValue, maxValue, stepValue]) => {
   const days = values.map((value, index) => column(`03-1${index}`, { '08:00': value }))

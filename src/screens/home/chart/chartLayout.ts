@@ -1,10 +1,5 @@
 /** The measures and scales of a measurement chart. An x or y is counted from the plot's top left corner. */
-import {
-  getEventMaxValue,
-  getEventMinValue,
-  getEventStatMaxValue,
-  getEventStatMinValue,
-} from '@/domain/events/eventLimits'
+import { getEventBounds } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import type { Point } from '@/framework/charts/curve'
 import { DAY_MINUTES, scaleTimeOfDay } from '@/framework/charts/dayAxis'
@@ -71,10 +66,7 @@ export function getLayout(
 function getAxis(days: readonly ChartDayEntry[], type: EventType): ValueAxis {
   const amounts = days.flatMap(({ values }) => values.map(({ value }) => value))
   return getValueAxis(amounts, {
-    dftMinValue: getEventStatMinValue(type),
-    dftMaxValue: getEventStatMaxValue(type),
-    minValue: getEventMinValue(type),
-    maxValue: getEventMaxValue(type),
+    ...getEventBounds(type),
     roomy: true,
     ...(type === EventType.Sleep && { needExpandBoundary: false, stepValues: SLEEP_STEPS }),
   })

@@ -1,3 +1,4 @@
+import { getEventBounds } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import { getEventValueName } from '@/domain/events/eventValueNames'
 import { useTrans } from '@/texts/AppI18n'
@@ -6,7 +7,7 @@ import { roundTo } from '../averages'
 import { BloodPressureChart } from '../chart/BloodPressureChart'
 import { useEventStats } from '../statHooks'
 import { getPressureAverages } from './measurementAverages'
-import { getEventBounds, LineColors, MeasurementPanel } from './MeasurementPanel'
+import { LineColors, MeasurementPanel } from './MeasurementPanel'
 
 const BOUNDS = { ...getEventBounds(EventType.BloodPressure), stepValues: [1, 5, 10, 20, 50] }
 

@@ -1,13 +1,5 @@
 import type { ReactNode } from 'react'
 
-import {
-  getEventMaxValue,
-  getEventMinValue,
-  getEventStatMaxValue,
-  getEventStatMinValue,
-} from '@/domain/events/eventLimits'
-import type { EventType } from '@/domain/events/EventType'
-import type { AxisOptions } from '@/framework/charts/valueAxis'
 import { getStatColor } from '@/resources/colors'
 
 import type { ChartSize } from '../chart/ChartLayout'
@@ -19,15 +11,6 @@ export const LineColors = {
   target: { lineColor: getStatColor('Green-30'), fontColor: getStatColor('Green-50') },
   pinkCurve: { lineColor: getStatColor('Pink-20'), fontColor: getStatColor('Pink-40') },
   greenCurve: { lineColor: '#5BD2BC', fontColor: '#41ACB0' },
-}
-
-export function getEventBounds(type: EventType): AxisOptions {
-  return {
-    minValue: getEventMinValue(type),
-    maxValue: getEventMaxValue(type),
-    dftMinValue: getEventStatMinValue(type),
-    dftMaxValue: getEventStatMaxValue(type),
-  }
 }
 
 interface MeasurementPanelProps {

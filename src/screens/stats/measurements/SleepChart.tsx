@@ -1,3 +1,4 @@
+import { getEventBounds } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import { SleepChartType, ValueChartType } from '@/domain/StatFilter'
 import { splitHours } from '@/framework/charts/dayAxis'
@@ -9,7 +10,7 @@ import { SleepSpanChart } from '../chart/SleepSpanChart'
 import { getDurationLabel } from '../events/sleepDays'
 import { useEventStats, useStatFilter } from '../statHooks'
 import { getSleepClockAverages } from './measurementAverages'
-import { getEventBounds, LineColors, MeasurementPanel } from './MeasurementPanel'
+import { LineColors, MeasurementPanel } from './MeasurementPanel'
 
 const WHOLE_DAY = { ...getEventBounds(EventType.Sleep), stepValues: [1, 2, 3, 4], needExpandBoundary: false }
 

@@ -1,4 +1,5 @@
 import { getEventInfo } from '@/domain/events/eventCatalogue'
+import { getEventBounds } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
 import { transEventValue } from '@/domain/events/eventUnits'
 import { getEventValueName } from '@/domain/events/eventValueNames'
@@ -9,7 +10,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { BaseChart } from '../chart/BaseChart'
 import { useEventStats, useStatFilter } from '../statHooks'
-import { getEventBounds, LineColors, MeasurementPanel } from './MeasurementPanel'
+import { LineColors, MeasurementPanel } from './MeasurementPanel'
 
 const WATER_COLUMN = 26
 
