@@ -58,7 +58,12 @@ export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<Set
   loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
   accountEnd: oneOf(['new', 'told']),
   userInfo: withOptional({ name: isText, avatarType: isText, avatarUrl: isText, avatarKey: isText }),
-  syncState: withOptional({ on: isFlag, lastSyncTime: isNumber, lastSyncTimes: mapOf(isNumber) }),
+  syncState: withOptional({
+    on: isFlag,
+    lastSyncTime: isNumber,
+    lastSyncTimes: mapOf(isNumber),
+    firstPullTimes: mapOf(isNumber),
+  }),
   syncGuard: withOptional({ retryState: isObject, auditStates: mapOf(isObject) }),
   statFilter: withOptional({
     topType: oneOf(StatTopType),

@@ -38,6 +38,8 @@ export interface SettingValues {
     lastSyncTime: number
     /** By stream, the server's time up to which this phone has it. */
     lastSyncTimes?: Readonly<Record<string, number>>
+    /** The same for the streams that are still in their first pass. They have no time above. */
+    firstPullTimes?: Readonly<Record<string, number>>
     /** Whether a setting or member with a later time than the pulled one is kept in a stream's first pass. */
     trustsOwnTimes?: boolean
   }

@@ -53,6 +53,8 @@ async function startInStep() {
   return { ...world, a, b, mia: a.MemberService.getMembers()[1]!.recordKey }
 }
 
+type World = Awaited<ReturnType<typeof startInStep>>
+
 /** Ada's phone has joined Bea's own member, while Ada's sync is as given. */
 async function startJoined(sync: boolean) {
   const world = startWorld()
@@ -138,6 +140,35 @@ describe('a pull', () => {
     mend()
     await a.SyncService.startSync()
     expect(weightOn(a)).toBe(51)
+  })
+
+  test.each([
+    ['a new phone', async ({ addPhone }: World) => addPhone()],
+    [
+      'a phone whose sync was off',
+      async ({ b }: World) => {
+        await b.SyncService.shutdownSync()
+        await b.SyncService.openSync()
+        return b
+      },
+    ],
+  ])('of everything gets on although she ends the application after each page: %s', async (_what, begin) => {
+    const world = await startInStep()
+    const { a, server } = world
+    for (let back = 1; back <= 5; back++) {
+      await a.EventService.addEventValue(Weight, DateTimeUtil.addDays(day, -back), { time: day, value: 40 })
+    }
+    await syncAll(a)
+    server.streams.pageSize = 1
+    let app = await begin(world)
+    await app.EventService.addEventValue(EventType.Temper, day, { time: day, value: 36.6 })
+    for (let starts = 0; starts < 12; starts++) {
+      await app.SyncService.startSync()
+      app = await app.restart()
+    }
+    await syncAll(a)
+    for (const { EventService: events } of [app, a]) expect(events.getMemberEvents(keyOfMe(a))).toHaveLength(7)
+    expect(syncedRows(app)).toEqual(syncedRows(a))
   })
 
   test('into a list that could not be read fails, and so does a full send', async () => {

@@ -8,7 +8,15 @@ import { listFollowedStreams, type Outlook, type StreamSyncTime } from '../strea
 import { collectStream, mayLeave } from '../streams/streamContent'
 import { getRecordStreamKey, getRecordStreamKeys } from '../streams/streamKeys'
 import type { SyncRecord } from '../streams/syncRecords'
-import { getStreamTime, NEVER, withStreamAnew, withStreamTime } from './syncState'
+import {
+  getPullTime,
+  getStreamTime,
+  NEVER,
+  type SyncState,
+  withPullTime,
+  withStreamAnew,
+  withStreamTime,
+} from './syncState'
 
 const SERVER_LIST_FRESH_MS = 30_000
 const ANEW_EVERY_MS = 10 * MINUTE_MS
@@ -26,10 +34,7 @@ export class Streams {
   /** The streams that the server has listed since the start. */
   readonly everListed = new Set<string>()
 
-  /**
-   * How far each stream has been pulled, beyond its stored time. A stored time means that the full send is queued; after
-   * a restart before that, the first pull begins again. And a time that came without records is not worth writing.
-   */
+  /** How far each stream has been pulled beyond what is stored: a time that came without records is not worth writing. */
   private readonly pullTimes = new Map<string, number>()
   /** When each stream was last begun anew. */
   private readonly anewTimes = new Map<string, number>()
@@ -72,7 +77,7 @@ export class Streams {
   }
 
   getLastSyncTime(streamKey: string): number {
-    return Math.max(this.getStoredTime(streamKey), this.pullTimes.get(streamKey) ?? NEVER)
+    return Math.max(getPullTime(this.app.getSetting('syncState'), streamKey), this.pullTimes.get(streamKey) ?? NEVER)
   }
 
   /** Whether the server is known to hold a record of this stream. */
@@ -87,7 +92,7 @@ export class Streams {
 
   /** From the stream's first pull until its full send is queued, however many pages that takes. */
   isFirstPass(streamKey: string): boolean {
-    return this.getStoredTime(streamKey) === NEVER
+    return getStreamTime(this.app.getSetting('syncState'), streamKey) === NEVER
   }
 
   /** Call this whenever the stored times are cleared. */
@@ -104,9 +109,16 @@ export class Streams {
   }
 
   putTime(change: Change, streamKey: string, time: number): void {
-    const state = this.app.getSetting('syncState')
-    const next = withStreamTime(state, streamKey, time)
-    if (next !== state) change.saveSetting('syncState', next)
+    this.putState(change, (state) => withStreamTime(state, streamKey, time))
+  }
+
+  /** Call this in the transaction that stores the page. A download of years takes many starts of the application. */
+  putPullTime(change: Change, streamKey: string, time: number): void {
+    this.putState(change, (state) => withPullTime(state, streamKey, time))
+  }
+
+  notePullTime(streamKey: string, time: number): void {
+    this.pullTimes.set(streamKey, time)
   }
 
   /** At most every ten minutes. A server that often answers an older time must not get all records at every round. */
@@ -117,17 +129,8 @@ export class Streams {
   /** The next pass begins from the start: a pull of everything, then a full send. */
   putAnew(change: Change, streamKey: string): void {
     this.anewTimes.set(streamKey, Date.now())
-    change.saveSetting('syncState', withStreamAnew(this.app.getSetting('syncState'), streamKey))
+    this.putState(change, (state) => withStreamAnew(state, streamKey))
     change.afterCommit(() => this.pullTimes.delete(streamKey))
-  }
-
-  notePullTime(streamKey: string, time: number): void {
-    this.pullTimes.set(streamKey, time)
-  }
-
-  putPullTime(change: Change, streamKey: string, time: number): void {
-    if (this.isFirstPass(streamKey)) change.afterCommit(() => this.notePullTime(streamKey, time))
-    else this.putTime(change, streamKey, time)
   }
 
   /** Queues her changes on each of their streams that is followed, and answers whether there was one. */
@@ -175,7 +178,9 @@ export class Streams {
     if (items.length) change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version))
   }
 
-  private getStoredTime(streamKey: string): number {
-    return getStreamTime(this.app.getSetting('syncState'), streamKey)
+  private putState(change: Change, step: (state: SyncState) => SyncState): void {
+    const state = this.app.getSetting('syncState')
+    const next = step(state)
+    if (next !== state) change.saveSetting('syncState', next)
   }
 }
