@@ -8,7 +8,7 @@ import type { History } from '@/shell/testing/History'
 
 import { keepSyncOut, signInWith, signOut } from './account/steps'
 import { expect, type Phone, test } from './phone'
-import { button, dialog, toggle } from './phone/controls'
+import { answer, button, dialog, toggle } from './phone/controls'
 import { Disk } from './phone/Disk'
 import { drawPattern, traceDots } from './phone/pattern'
 import { openSettings } from './settings/steps'
@@ -234,18 +234,47 @@ test('five wrong drawings on a stuck disk shut her out, until she has waited and
   expect(await logged(phone)).toEqual(['lock', 'relogin', 'on', 'change'])
 })
 
+async function waitToSignIn(page: Page, phone: Phone, until: string) {
+  await button(page, 'Forgot?').tap()
+  await expect(page.getByRole('timer')).toBeVisible()
+  await phone.jumpTo(until)
+}
+
 test('a stranger who signs in gets an empty account, and none of her records', async ({ phone }) => {
   const page = await phone.start({ history: locked(), standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } } })
   await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)
   const her = await phone.setting('userId')
-  await button(page, 'Forgot?').tap()
-  await expect(page.getByRole('timer')).toBeVisible()
-  await phone.jumpTo('2026-03-15T10:12')
+  await waitToSignIn(page, phone, '2026-03-15T10:12')
   await button(page, 'Sign in with WeChat').tap()
   await button(page, 'Ignore').tap()
   await expect(button(page, /^14 March/)).not.toHaveAccessibleName(/Period/)
   await expect(dialog(page, 'No cloud history found')).toBeVisible()
   expect(await phone.setting('userId')).not.toBe(her)
+})
+
+test('records that she has kept from a deleted account open to her sign-in, and to no other', async ({ phone }) => {
+  keepSyncOut(phone)
+  const page = await phone.start({
+    history: locked(0, { accountEnd: 'told' }),
+    standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } },
+  })
+  phone.server.database.run('delete from accounts')
+  await waitToSignIn(page, phone, '2026-03-15T10:12')
+  await button(page, 'Sign in with WeChat').tap()
+  await button(page, 'Ignore').tap()
+  await phone.open('UserInfoIndex')
+  await button(page, 'Logout').tap()
+  await answer(page, 'Logout Confirm')
+  await expect(lockScreen(page)).toBeVisible()
+
+  await page.evaluate((key) => localStorage.setItem(key, '{"outcome":"succeed","signIns":1}'), SIGN_IN_STAND_IN_KEY)
+  await waitToSignIn(page, phone, '2026-03-15T10:24')
+  await button(page, 'Sign in with WeChat').tap()
+  await answer(page, 'Switch Account', 'Merge')
+  await expectMessage(page, 'Logged in. Please reset your app lock.')
+  await button(page, 'Ignore').tap()
+  await phone.open('Index')
+  await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)
 })
 
 test('six taps ask the server, whose grant leads to the switch', async ({ phone }) => {

@@ -57,6 +57,7 @@ export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<Set
   globalFontSize: oneOf(GlobalFontSize),
   loginStatus: withOptional({ isLogin: isFlag, accessToken: isText, userId: isNumber }),
   accountEnd: oneOf(['new', 'told']),
+  formerSignIns: names,
   userInfo: withOptional({ name: isText, avatarType: isText, avatarUrl: isText, avatarKey: isText }),
   syncState: withOptional({
     on: isFlag,

@@ -66,6 +66,8 @@ declare module '@/framework/catalogue' {
     loginTypeInfo: LoginTypeInfos
     /** The server no longer knows her account, but its records are still here. "told" once she keeps them. */
     accountEnd: 'new' | 'told' | null
+    /** Digests of the sign-ins that may open the lock of records whose account has ended. */
+    formerSignIns: readonly string[]
     userInfo: UserInfo | null
     hasShownWechatTips: boolean
     autoBackupStatus: AutoBackupStatus
@@ -155,6 +157,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'loginStatus', initValue: newLoginStatus, isCredential: true, ...local },
   { key: 'loginTypeInfo', initValue: () => newLoginTypeInfo(), isCredential: true, ...local },
   { key: 'accountEnd', initValue: null, ...local },
+  { key: 'formerSignIns', initValue: () => [], isCredential: true, ...local },
   { key: 'userInfo', initValue: null, ...synced },
   { key: 'hasShownWechatTips', initValue: false, ...local },
   {

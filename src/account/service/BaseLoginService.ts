@@ -10,6 +10,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 import { hasAnyRecords } from '../switch/moveRecords'
 import { switchToUser, type UserSwitch } from '../switch/switchToUser'
 import { clearOut, eraseRows } from './eraseRows'
+import { listSignIns } from './formerOwner'
 import {
   type Account,
   isLoginType,
@@ -27,6 +28,14 @@ import type { Credentials } from './providers/CommonLogin'
 export interface LoginOutcome {
   loginInfo: LoginTypeInfo
   loginStatus: LoginStatus
+}
+
+/** What a sign-in gives a right to. */
+interface Access {
+  /** Whether the records that were on the screen belong to it. */
+  isOwner: boolean
+  /** The user whose lock it may clear, if any. */
+  unlocks: number | undefined
 }
 
 /**
@@ -61,9 +70,9 @@ export abstract class BaseLoginService extends LoginState {
    * Proves who holds the phone. That may be a stranger. So the request carries no token, which would bind the
    * stranger's provider to her account, and none of her records moves into the stranger's account.
    */
-  async reloginByType(type: LoginType): Promise<{ userId: number }> {
-    await this.signInWith(type, { isRelogin: true })
-    return { userId: this.bindUser().userId }
+  async reloginByType(type: LoginType): Promise<Access & { userId: number }> {
+    const { isOwner, unlocks } = await this.signInWith(type, { isRelogin: true })
+    return { userId: this.bindUser().userId, isOwner, unlocks }
   }
 
   /** Unbinds one provider. She stays signed in. */
@@ -176,7 +185,7 @@ export abstract class BaseLoginService extends LoginState {
    * The provider is asked before the operation takes its turn: she may stay in its application for as long as she
    * likes.
    */
-  private async signInWith(type: LoginType, options?: { isRelogin: boolean }): Promise<LoginOutcome> {
+  private async signInWith(type: LoginType, options?: { isRelogin: boolean }) {
     if (!this.isDataLoaded()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')
     const user = this.bindUser()
@@ -189,24 +198,48 @@ export abstract class BaseLoginService extends LoginState {
     type: LoginType,
     credentials: Credentials,
     { isRelogin = false } = {},
-  ): Promise<LoginOutcome> {
+  ): Promise<LoginOutcome & Access> {
     const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
     const answer = await this.getService('ServerService').updateLoginInfo(type, entry, { withoutToken: isRelogin })
     const account = requireAccount(answer)
-    if (account.userId === user.userId) {
-      await this.stayIn(user, account, entry)
-    } else {
-      const hasEnded = !!this.getSetting('accountEnd')
-      // Without a token she counts as signed out, even if the records on the screen are an account's. They must not
-      // vanish without a question.
-      const mayMove = !isRelogin && !this.isLogin() && hasAnyRecords(this.getModuleManager())
-      const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
-      const also = (connection: SqlConnection) =>
-        clearOut(this.getModuleManager(), connection, user.userId, records === 'move')
-      await this.enter(account, { records, also: hasEnded ? also : undefined, opensSync: true }, entry)
-    }
+    let access: Access = { isOwner: true, unlocks: user.userId }
+    if (account.userId === user.userId) await this.stayIn(user, account, entry)
+    else access = await this.changeAccount(user, account, entry, isRelogin)
     await this.afterLogin(this.bindUser())
-    return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus() }
+    return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus(), ...access }
+  }
+
+  private async changeAccount(
+    user: BoundUser,
+    account: Account,
+    entry: LoginTypeInfo,
+    isRelogin: boolean,
+  ): Promise<Access> {
+    const app = this.getModuleManager()
+    const owners = this.listOwners()
+    const isOwner = listSignIns([entry, ...account.listed]).some((signIn) => owners.includes(signIn))
+    const hasEnded = await this.hasAccountEnded()
+    // Without a token she counts as signed out, even if the records on the screen are an account's. They must not
+    // vanish without a question.
+    const mayMove = (isOwner || !isRelogin) && (hasEnded || !this.isLogin()) && hasAnyRecords(app)
+    const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
+    const also = (connection: SqlConnection) => clearOut(app, connection, user.userId, records === 'move')
+    await this.enter(account, { records, also: hasEnded ? also : undefined, opensSync: true }, entry)
+
+    if (records === 'move') return { isOwner, unlocks: account.userId }
+    const holder = hasEnded ? DefaultUserId : user.userId
+    // Only her own sign-in leads to the records of an account, but every sign-out leads to those of nobody.
+    const isGuarded = holder === DefaultUserId && owners.length > 0 && !isOwner
+    return { isOwner, unlocks: isGuarded ? undefined : holder }
+  }
+
+  /** Her other phone may have ended the account before this one has heard of it. */
+  private async hasAccountEnded(): Promise<boolean> {
+    if (this.getSetting('accountEnd')) return true
+    if (!this.isLogin()) return false
+    return this.getService('ServerService')
+      .querySyncStreams()
+      .then(() => false, isUnknownToken)
   }
 
   /** The account's records are in the store already: she binds a provider, or had no token. */
@@ -278,10 +311,11 @@ export abstract class BaseLoginService extends LoginState {
     }
   }
 
+  /** The providers stay noted: only they can still tell whose records these are. */
   private async endAccount(): Promise<void> {
     const user = this.bindUser()
     await user.command((change) => {
-      this.putLoginRecords(change, signedOut(this.getLoginInfo()))
+      change.saveSetting('loginStatus', signedOut(this.getLoginInfo()).loginStatus)
       change.saveSetting('accountEnd', 'new')
       this.getService('MemberService').putDefaultMember(change)
     })

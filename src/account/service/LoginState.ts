@@ -12,6 +12,7 @@ import type { SecureStore } from '@/platform/secure-store/types'
 import type { SignInKits } from '@/platform/sign-in/types'
 import { emptyOldCredentials } from '@/storage/previousTables'
 
+import { listSignIns } from './formerOwner'
 import { isLoginType, type LoginInfo, type LoginRecords, readLoginInfo, withNothingBound } from './loginRecords'
 import { createProviders, type Providers } from './providers'
 import { TokenVault } from './TokenVault'
@@ -79,6 +80,12 @@ export abstract class LoginState extends BaseService {
 
   getLoginInfoByType(type: LoginType): LoginTypeInfo {
     return this.getLoginInfo()[type]
+  }
+
+  /** The sign-ins that the records in the store belong to, by `listSignIns`. Empty if they have no known owner. */
+  listOwners(): readonly string[] {
+    if (this.getUserId() === DefaultUserId) return this.getSetting('formerSignIns')
+    return listSignIns(Object.values(readLoginInfo(this.getSetting('loginTypeInfo'))))
   }
 
   isWechatLogin(): boolean {

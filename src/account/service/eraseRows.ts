@@ -17,6 +17,21 @@ export async function eraseRows(app: ModuleManager, connection: SqlConnection) {
 export async function clearOut(app: ModuleManager, connection: SqlConnection, endedId: number, hasMoved: boolean) {
   // Unreadable records cannot be moved, and must not be lost.
   if (app.store.getUnreadable().length) return
-  if (!hasMoved) await moveRecords(app, connection, endedId, DefaultUserId)
+  if (!hasMoved) await moveToNobody(app, connection, endedId)
   await app.removeAllRows(connection, endedId)
+}
+
+/**
+ * Whoever signs out sees these records, so their lock goes along, and with it the sign-ins that may open it. A lock that
+ * stands there already stays as it is: the ended account may be a stranger's, whose pattern must not replace hers.
+ */
+async function moveToNobody(app: ModuleManager, connection: SqlConnection, endedId: number) {
+  const { SettingService: settings, LoginService: login } = app.services
+  const standing = await settings.fetchSettingValue(DefaultUserId, 'passLock', connection)
+  const arriving = settings.getSetting('passLock')
+  await moveRecords(app, connection, endedId, DefaultUserId)
+  await settings.writeSettingRow(connection, DefaultUserId, 'passLock', standing?.on ? standing : arriving)
+  if (!standing?.on) {
+    await settings.writeSettingRow(connection, DefaultUserId, 'formerSignIns', arriving.on ? login.listOwners() : [])
+  }
 }

@@ -110,7 +110,7 @@ describe('signing in', () => {
     const mend = network.answer('updateLoginInfo', { userLoginInfo: { loginStatus: { isLogin: false } } })
     await expect(login.reloginByType('apple')).rejects.toThrow('get response error')
     mend()
-    expect(await login.reloginByType('apple')).toEqual({ userId: FIRST + 1 })
+    expect(await login.reloginByType('apple')).toMatchObject({ userId: FIRST + 1, isOwner: false })
     expect(network.sent('updateLoginInfo').map(({ accessToken }) => accessToken)).toEqual(Array(3).fill(undefined))
     expect([boundTypes(app), tokensOf(app)]).toEqual([['apple'], [login.getUserAccessToken()]])
   })

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react'
 
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { useTrans } from '@/texts/AppI18n'
 
 /** Asks, in the middle of a sign-in, whether her records move into the account. The back key says no. */
@@ -36,5 +37,6 @@ export function MergeQuestion() {
     }
   }, [login])
 
-  return dialog
+  // She may be signing in to get past her lock.
+  return <OverlayOwnerContext value={{ circle: 'signIn' }}>{dialog}</OverlayOwnerContext>
 }

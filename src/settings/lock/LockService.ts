@@ -87,14 +87,15 @@ export class LockService extends BaseService {
     return true
   }
 
-  /** The sign-in may be to another account, and then reloads every service before it answers. */
-  async relogin(type: LoginType): Promise<void> {
-    const userId = this.getUserId()
-    await this.getService('LoginService').reloginByType(type)
-    await this.reloginClearPassword(userId)
+  /** A stranger gets into his own account, but past no lock that others would find open when he has signed out. */
+  async relogin(type: LoginType): Promise<{ isOwner: boolean }> {
+    const { isOwner, unlocks } = await this.getService('LoginService').reloginByType(type)
+    if (unlocks === undefined) this.hideLock()
+    else await this.reloginClearPassword(unlocks)
+    return { isOwner }
   }
 
-  /** After a sign-in that the server has confirmed. `userId` is who was current before it. */
+  /** After a sign-in that the server has confirmed. `userId` is whose records the lock guards. */
   async reloginClearPassword(userId = this.getUserId()): Promise<void> {
     if (userId === this.getUserId()) {
       await this.command((change) => {
