@@ -19,7 +19,7 @@ export function useWaysIn() {
   const [question, ask, closeQuestion] = useConfirmDlg({ cancelText: t('dlg.ignoreSetting'), keepShowing: true })
   const isSigningIn = useRef(false)
 
-  function offerNewPattern() {
+  function offerNewPattern({ isOwner }: { isOwner: boolean }) {
     const onSet = () => {
       closeQuestion()
       navigation.replace('SetPassword', { onDone: (pattern) => lock.setPassword(pattern) })
@@ -28,7 +28,7 @@ export function useWaysIn() {
       closeQuestion()
       navigation.goBack()
     }
-    ask(t('dlg.kindReminder'), t('lock.loginSuccessToSetPassword'), onSet, onIgnore)
+    ask(t('dlg.kindReminder'), t(isOwner ? 'lock.loginSuccessToSetPassword' : 'lock.otherAccount'), onSet, onIgnore)
   }
 
   const tellFailure = (error: unknown) =>
