@@ -126,6 +126,25 @@ test("her edit of a new member outlasts the first version's late arrival on the 
   expect(a.MemberService.getMember(recordKey)?.name).toBe('Nina')
 })
 
+test.each([
+  { what: 'comes back from another phone', theirDays: 28 },
+  { what: 'has been changed on another phone', theirDays: 33 },
+])('her correction of a new member stays when an earlier version $what', async ({ theirDays }) => {
+  const { a, b } = await startInStep()
+  const { recordKey } = await a.MemberService.saveMember(a.MemberService.newMember(MemberType.Local, 'New'))
+  await rename(a, recordKey, 'Nima')
+  // The other phone learns of her from the private stream, before this one has got to her own.
+  const reconnect = a.phone.network.drop('pullSyncRecords', { skip: 1 })
+  await expect(a.SyncService.startSync()).rejects.toThrow()
+  reconnect()
+  await rename(a, recordKey, 'Nina')
+  await b.SyncService.startSync()
+  await b.MemberService.updateMemberSetting(recordKey, 'periodDays', theirDays)
+  await syncAll(b, a, b)
+  const merged = { name: 'Nina', setting: { periodDays: theirDays } }
+  for (const { MemberService: members } of [a, b]) expect(members.getMember(recordKey)).toMatchObject(merged)
+})
+
 describe('a pull', () => {
   test('that could not be stored leaves the time and the queue, and comes again', async () => {
     const { a, b } = await startInStep()

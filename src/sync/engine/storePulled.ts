@@ -54,7 +54,7 @@ export async function storePulled(
   if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
-    const known = listKnownVersions(seen, queued)
+    const known = listKnownVersions(seen, queued, records)
     // Her own member comes first: she may get a new key, and the other records may name her. Then come the other members,
     // who say what she may write.
     const heirs = records.filter((item) => findForerunner(round, item))
@@ -93,21 +93,36 @@ interface KnownVersions {
  * For each local record, the versions from which another phone can have started. These are the base and the versions
  * that were sent: their answer may have been lost. A record without a row is its own base. It is the one that was
  * `seen` before the queue was read, since she may change it until this page is stored.
+ *
+ * A version that still waits here counts only if the pulled one stems from it. A member also goes out on the private
+ * stream, and another phone may bring her from there to her own.
  */
-function listKnownVersions(seen: ReadonlyMap<string, BaseRecord>, queued: readonly SyncListRecord[]) {
+function listKnownVersions(
+  seen: ReadonlyMap<string, BaseRecord>,
+  queued: readonly SyncListRecord[],
+  pulled: readonly SyncRecord[],
+) {
   const known = new Map<string, KnownVersions>()
+  const arrived = new Map((queued.length ? pulled : []).map((item) => [getSyncRecordKey(nameOf(item)), item]))
   for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
   for (const row of queued) {
     const key = getSyncRecordKey(row)
     const earlier = known.get(key)
-    if (earlier?.isQueued && row.status === 'init') continue
     // The queue holds only records of the store, so the shape is right.
     const record = parseRecord(row) as BaseRecord | undefined
     if (!record) continue
+    if (earlier?.isQueued && row.status === 'init' && !stemsFrom(arrived.get(key), record)) continue
     if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
     else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
   }
   return known
+}
+
+/** Whether the pulled record is this version, or was made from it. */
+function stemsFrom(pulled: SyncRecord | undefined, version: BaseRecord): boolean {
+  if (!pulled) return false
+  const isNamed = pulled.basedOn === version.updateTime && !isSentAgain(pulled)
+  return isNamed || isSameVersion(pulled.record, version)
 }
 
 interface News {
