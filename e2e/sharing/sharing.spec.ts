@@ -1,6 +1,7 @@
 import sharp from 'sharp'
 
 import { EventType } from '@/domain/events/EventType'
+import type { History } from '@/shell/testing/History'
 
 import { keepSyncOut, signInWith } from '../account/steps'
 import { seriousFindings } from '../controls/showroom'
@@ -115,6 +116,28 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
   await row(page, 'Invite Friends').tap()
   await answer(page, 'Operation failed')
   await expect(codeDialog(page)).toHaveCount(0)
+})
+
+test('after the sign-in, the code is for the person named at the tap, or there is none', async ({ phone }) => {
+  await phone.start({ history: { members: [{ name: 'Mia', current: true }], account: { sync: true } } })
+  await expect.poll(() => miaOnServer(phone)).toContain('Mia')
+  const inviteTo = async (name: string, history: History) => {
+    const { page } = await phone.another({ history })
+    await button(page, 'Menu').tap()
+    await expect(row(page, 'Invite Friends')).toContainText(name)
+    await row(page, 'Invite Friends').tap()
+    await answer(page, 'Login to invite friends~', 'Sign In')
+    await signInWith(page, 'WeChat')
+    await answer(page, 'merge current data', 'Not Merge')
+    return page
+  }
+
+  const own = await inviteTo('Me', { periods: [-9] })
+  await expect(dialog(own, 'Invite Code of "Me"')).toBeVisible()
+
+  const other = await inviteTo('Zoe', { members: [{ name: 'Zoe', periods: [-9], current: true }] })
+  await answer(other, 'This account does not have the records of "Zoe"')
+  await expect(codeDialog(other)).toHaveCount(0)
 })
 
 test('a join that fails says so, but not in a dialog that was opened again', async ({ phone }) => {

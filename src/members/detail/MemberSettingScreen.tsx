@@ -34,7 +34,7 @@ export function MemberSettingScreen({ navigation, route }: ScreenProps<'MemberSe
   const [inviteParts, invite] = useInvite(t('setting.loginToInvite'))
 
   const groups = useMemberGroups(memberKey, editor, {
-    onInvite: () => invite(member),
+    onInvite: () => opened && invite(opened),
     friendList: <FriendList isContinuation headSize={30} texts={FRIEND_TEXTS} {...{ memberKey, friends }} />,
   })
 

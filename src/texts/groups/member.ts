@@ -77,6 +77,11 @@ export const member = {
     en: 'share your invite code. Do you want to do this?',
   },
   generateImageFailed: { zh: '生成分享图片失败', zh_TW: '無法產生分享圖片', en: 'Failed to generate share image' },
+  notInAccount: {
+    zh: '当前账号里没有「{{name}}」的记录，无法生成邀请码～',
+    zh_TW: '目前帳號裡沒有「{{name}}」的記錄，無法產生邀請碼～',
+    en: 'This account does not have the records of "{{name}}", so there is no invite code for them.',
+  },
   inviteCodeOfMember: {
     zh: '「{{memberName}}」的邀请码',
     zh_TW: '「{{memberName}}」的邀請碼',

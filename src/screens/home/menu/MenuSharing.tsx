@@ -1,5 +1,6 @@
 import { type Ref, useImperativeHandle } from 'react'
 
+import { useService } from '@/framework/store/hooks'
 import { useInvite, useJoin } from '@/members'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -13,7 +14,14 @@ export function MenuSharing({ ref }: { ref: Ref<MenuSharingHandle> }) {
   const { t } = useTrans()
   const [inviteParts, invite] = useInvite(t('home.needLoginInviteMsg'))
   const [joinParts, join] = useJoin(t('home.needLoginReceiveMsg'))
-  useImperativeHandle(ref, () => ({ invite, join }))
+  const members = useService('MemberService')
+  useImperativeHandle(ref, () => ({
+    invite() {
+      const member = members.getCurMember()
+      if (member) invite(member)
+    },
+    join,
+  }))
   return (
     <>
       {inviteParts}
