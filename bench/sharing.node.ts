@@ -1,6 +1,6 @@
 import { beforeEach, test, vi } from 'vitest'
 
-import { linkMember, redeemCode } from '@/members/join/joining'
+import { linkMember, redeemCode } from '@/engine/members/joining'
 import { fetchCode, share } from '@/members/testing/sharing'
 import type { History, MemberHistory } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { MemberType } from '@/domain/records'
+import { linkMember, redeemCode } from '@/engine/members/joining'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { widgetStandInContent } from '@/platform/widget-store/standIn'
 import { alarmsOf, dayBefore, setSystemPermission } from '@/reminders/testing/remindedPhone'
@@ -9,7 +10,6 @@ import type { TestApp } from '@/shell/testing/startTestApp'
 import { keyOfMe, passTime, rename, startWorld, syncAll, tick, whileTimePasses } from '@/sync/testing/phones'
 
 import { listFriends } from './friends/listFriends'
-import { linkMember, redeemCode } from './join/joining'
 import { fetchCode, remove, setRight, share } from './testing/sharing'
 
 const READ_ONLY = 'Your friend has set you as read-only'

@@ -3,6 +3,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import type { MemberRecord } from '@/domain/records'
+import { linkMember, redeemCode } from '@/engine/members/joining'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager } from '@/framework/store/hooks'
 import { ConfirmFrame } from '@/framework/ui/dialogs/ConfirmFrame'
@@ -13,7 +14,6 @@ import { Utils } from '@/framework/util/Utils'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { CodeField } from './CodeField'
-import { linkMember, redeemCode } from './joining'
 
 type Stage =
   | { step: 'input'; value: string; refusal?: string }

@@ -1,7 +1,6 @@
+import { linkMember, redeemCode } from '@/engine/members/joining'
 import type { TestApp } from '@/shell/testing/startTestApp'
 import { keyOfMe, syncAll, tick, whileTimePasses } from '@/sync/testing/phones'
-
-import { linkMember, redeemCode } from '../join/joining'
 
 export const fetchCode = async (owner: TestApp, memberKey: string) =>
   (await owner.ServerService.fetchInviteCode(memberKey))!.inviteCode

@@ -4,9 +4,8 @@ import { RecordMode } from '@/domain/members/RecordMode'
 import { MemberType, type MemberRecord } from '@/domain/records'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
-import { Utils } from '@/framework/util/Utils'
-import { withPatience } from '@/framework/util/withDeadline'
 
+import { fetchMember, putFollowed, redeemCode } from '../../members/joining'
 import { dayOf } from '../days'
 import {
   applyHealthAnswers,
@@ -16,10 +15,8 @@ import {
   type SetupAnswers,
 } from './setupAnswers'
 
-/** The pauses after each look for a friend's member, which arrives through sync: 40 seconds in all. */
-const ARRIVAL_PAUSES_MS = Array.from({ length: 50 }, (_, look) => (look < 40 ? 500 : 2000))
-const PATIENCE_MS = 120_000
-const NOT_FETCHED = '获取好友数据失败'
+/** Nothing but its spinner tells her that the setup is waiting for a friend's member, so it waits longer than the dialog. */
+const FRIEND_WAIT_MS = 40_000
 
 /** Her answers and the records that follow from them are one command, so a second try starts from nothing. */
 export async function runSetup(service: BaseService, answers: SetupAnswers): Promise<void> {
@@ -34,10 +31,12 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
     })
   }
 
-  const friendKey = mode === RecordMode.Friend && (await fetchFriend(service, answers.inviteCode ?? ''))
+  const app = service.getModuleManager().services
+  const friendKey = mode === RecordMode.Friend && (await redeemCode(app, answers.inviteCode ?? ''))
+  if (friendKey) await fetchMember(app, friendKey, FRIEND_WAIT_MS)
   await user.command((change) => {
     if (keepsRecords) members.putCurrent(change, setUpMe(service, change, answers))
-    else if (friendKey) followFriend(service, change, friendKey)
+    else if (friendKey) putFollowed(app, change, friendKey)
     else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) startPhase(service, change, answers)
     change.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
   })
@@ -75,31 +74,4 @@ function startPhase(service: BaseService, change: Change, { mode, lastStartTime 
       startSource: PregnancyStartSource.Explicit,
     })
   if (!ok) throw new Error(code)
-}
-
-/** Joins with the code, waits until sync has brought the friend's member, and answers the member's key. */
-async function fetchFriend(service: BaseService, inviteCode: string): Promise<string> {
-  const members = service.getService('MemberService')
-  const memberKey = await service.getService('ServerService').joinMemberInvite(inviteCode.trim().toUpperCase())
-  if (!memberKey) throw new Error('邀请码错误或已过期，请检查一下哦~')
-  const sync = service.getService('SyncService')
-  const isLeftOver = !!members.getMember(memberKey)
-  await sync.forceQueryStreams(memberKey)
-
-  for (const pause of ARRIVAL_PAUSES_MS) {
-    if (members.getMember(memberKey)) break
-    await Utils.sleep(pause)
-  }
-  // Years of records take longer. And a member left by an earlier try arrives once more, without the relation.
-  if (service.isLogin() && (isLeftOver || !members.getMember(memberKey))) {
-    await withPatience((onProgress) => sync.untilSynced({ pullOnly: true, onProgress }), PATIENCE_MS, NOT_FETCHED)
-  }
-  if (!members.getMember(memberKey)) throw new Error(NOT_FETCHED)
-  return memberKey
-}
-
-function followFriend(service: BaseService, change: Change, memberKey: string): void {
-  const members = service.getService('MemberService')
-  members.putJoin(change, memberKey, members.putMe(change).recordKey)
-  members.putCurrent(change, memberKey)
 }

@@ -183,8 +183,8 @@ describe('following a friend', () => {
   )
 
   test.each([
-    ['wrong', '邀请码错误或已过期，请检查一下哦~'],
-    ['AB12', '获取好友数据失败'],
+    ['wrong', 'Invite code is invalid or expired, please check it~'],
+    ['AB12', 'Failed to get user data'],
   ])('with the code %s and no member it fails', async (code, message) => {
     const { outcome } = await follow(code)
     await vi.advanceTimersByTimeAsync(40_000)
