@@ -140,6 +140,19 @@ test('after the sign-in, the code is for the person named at the tap, or there i
   await expect(codeDialog(other)).toHaveCount(0)
 })
 
+test('after the sign-in that joining asks for, the field for the code lies over the menu', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  keepSyncOut(phone)
+  await button(page, 'Menu').tap()
+  await row(page, 'Enter Invite Code').tap()
+  await answer(page, 'Login to receive invites~', 'Sign In')
+  await signInWith(page, 'WeChat')
+  await enterCode(page, 'nope')
+  await expect(joinDialog(page)).toContainText('invalid or expired')
+  await button(joinDialog(page), 'Cancel').tap()
+  await expect(row(page, 'Enter Invite Code')).toBeVisible()
+})
+
 test('a join that fails says so, but not in a dialog that was opened again', async ({ phone }) => {
   const page = await phone.start({ history: { account: {} } })
   phone.network.answer('joinMemberInvite', { memberKey: '1@9' })

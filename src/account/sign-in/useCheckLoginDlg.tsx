@@ -6,6 +6,7 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { log } from '@/framework/util/log'
 import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -58,6 +59,21 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
     login.updateGlobalLoading(false)
   }
 
+  /** A drawer of this screen slides back when the account screen has gone, and would lie over what opens before that. */
+  const onReturn = (step: NextStep): NextStep => {
+    const isBack = new Promise<void>((resolve) => {
+      const stopListening = navigation.addListener('focus', () => {
+        stopListening()
+        requestAnimationFrame(() => requestAnimationFrame(() => resolve()))
+      })
+    })
+    return (justSignedIn) => {
+      // A sign-in by e-mail leaves the account screen open.
+      if (justSignedIn) log.guard('the step after signing in', () => isBack.then(() => step(true)))
+      else step()
+    }
+  }
+
   const needLogin: NeedLogin = (title, message, step, directLogin, onFail) => {
     if (login.isLogin()) return step?.(false)
     // After her sign-in, the account's lock may cover the screen. The next step waits until she has opened it.
@@ -69,7 +85,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
       onCancel: onFail,
       onOK: () => {
         if (directLogin) void signInDirectly(nextStep, onFail)
-        else navigation.navigate('UserInfoIndex', { nextStep }, { pop: true })
+        else navigation.navigate('UserInfoIndex', { nextStep: nextStep && onReturn(nextStep) }, { pop: true })
       },
     })
   }
