@@ -175,7 +175,7 @@ test('a member whom she may only read shows her settings and offers none, and ca
   phone.network.drop('*')
   await toggle(page, 'Delete').tap()
   await button(page, 'Delete Ann @ Bea').tap()
-  await answer(page, 'Are you sure you want to delete Ann ?')
+  await answer(page, 'Are you sure you want to delete Ann@Bea ?')
   await answer(page, 'Save Failed')
   expect(await order(page)).toEqual(['Me'])
   await expect(active(page, 'Me')).toBeChecked()

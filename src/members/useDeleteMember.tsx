@@ -21,7 +21,7 @@ export function useDeleteMember(
   function onDelete(member: MemberRecord) {
     if (members.getReadableMembers().length <= 1)
       return inform(t('dlg.kindReminder'), t('member.cannotDeleteLastMember'))
-    const question = t(texts.question, { name: members.getMemberName(member) })
+    const question = t(texts.question, { name: members.getMemberName(member, true) })
     confirm(t('setting.deleteConfirm'), question, () => void members.deleteMember(member).catch(onFailure))
   }
 
