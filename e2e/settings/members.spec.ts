@@ -176,8 +176,9 @@ test('a member whom she may only read shows her settings and offers none, and ca
   await toggle(page, 'Delete').tap()
   await button(page, 'Delete Ann @ Bea').tap()
   await answer(page, 'Are you sure you want to delete Ann@Bea ?')
-  await answer(page, 'Save Failed')
-  expect(await order(page)).toEqual(['Me'])
+  await expect.poll(() => order(page)).toEqual(['Me'])
+  await expect.poll(() => phone.network.sent('quitMemberInvite')).toHaveLength(1)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(active(page, 'Me')).toBeChecked()
 })
 

@@ -15,14 +15,18 @@ export function useDeleteMember(
   const [confirmDialog, confirm] = useConfirmDlg()
   const [infoDialog, inform] = useInfoDlg()
 
-  const onFailure = (error: unknown) =>
-    inform(t(texts.failureTitle), t(texts.failure, { error: Utils.getErrorMsg(error) }))
+  const remove = (member: MemberRecord) =>
+    members.deleteMember(member).catch((error: unknown) => {
+      // She has left a shared member as soon as this phone knows it. `tellLeaves` tells the server later.
+      if (!members.isMemberReadable(member.recordKey)) return
+      inform(t(texts.failureTitle), t(texts.failure, { error: Utils.getErrorMsg(error) }))
+    })
 
   function onDelete(member: MemberRecord) {
     if (members.getReadableMembers().length <= 1)
       return inform(t('dlg.kindReminder'), t('member.cannotDeleteLastMember'))
     const question = t(texts.question, { name: members.getMemberName(member, true) })
-    confirm(t('setting.deleteConfirm'), question, () => void members.deleteMember(member).catch(onFailure))
+    confirm(t('setting.deleteConfirm'), question, () => void remove(member))
   }
 
   const dialogs = (
