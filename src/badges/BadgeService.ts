@@ -52,7 +52,7 @@ export class BadgeService extends BaseService {
   }
 
   shouldShowItemBadge(badgeKey: string): boolean {
-    if (badgeKey !== PRAISE || !this.isDataLoaded()) return false
+    if (badgeKey !== PRAISE || !this.isDrawable()) return false
     const state = this.getState(PRAISE)
     if (state.inited) return isPraiseDue(withPraiseState(state), AppManifest.version, Date.now())
     this.makePraiseState()
@@ -80,7 +80,7 @@ export class BadgeService extends BaseService {
   /** `badgeKey` is an application's key, or "homeIcon". */
   async clickBadge(badgeKey: string): Promise<void> {
     const clickTime = Date.now()
-    if (this.isDataLoaded()) await this.updateState(badgeKey, (state) => ({ ...state, clickTime }))
+    if (this.isDrawable()) await this.updateState(badgeKey, (state) => ({ ...state, clickTime }))
   }
 
   private getDottedApp(): string | undefined {

@@ -193,7 +193,7 @@ export class SyncService extends BaseService {
   }
 
   getPrivateStreamKey(): string | null {
-    return this.isDataLoaded() ? getPrivateStreamKey(this.getUserId()) : null
+    return this.isDrawable() ? getPrivateStreamKey(this.getUserId()) : null
   }
 
   async checkHasRemoteStream(streamKey: string): Promise<boolean> {

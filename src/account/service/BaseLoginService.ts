@@ -186,10 +186,12 @@ export abstract class BaseLoginService extends LoginState {
    * likes.
    */
   private async signInWith(type: LoginType, options?: { isRelogin: boolean }) {
-    if (!this.isDataLoaded()) throw new Error('not inited')
+    if (!this.isDrawable()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')
     const user = this.bindUser()
     const credentials = await this.loginTypes[type].login(this.getLoginInfoByType(type).userInfo)
+    // Whether she has anything to move is asked of all her records, those from long ago included.
+    await this.getModuleManager().whenWritten()
     return this.operate(() => this.signIn(user, type, credentials, options), user)
   }
 

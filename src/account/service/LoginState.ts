@@ -57,7 +57,7 @@ export abstract class LoginState extends BaseService {
   }
 
   override getUserAccessToken(): string | null {
-    if (!this.isDataLoaded()) return null
+    if (!this.isDrawable()) return null
     const { isLogin, accessToken } = this.getSetting('loginStatus')
     const userId = this.getUserId()
     if (!isLogin || userId === DefaultUserId) return null

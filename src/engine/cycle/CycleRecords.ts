@@ -56,7 +56,7 @@ export class CycleRecords {
     const ovulations = service.getService('EventService').getLastEvents(EventType.Ovulation, Infinity, memberKey)
     return {
       memberKey,
-      userId: service.isDataLoaded() ? service.getUserId() : DefaultUserId,
+      userId: service.isDrawable() ? service.getUserId() : DefaultUserId,
       now,
       today: dayOf(now),
       setting: service.getService('MemberService').getMemberSetting(memberKey),
@@ -72,8 +72,9 @@ export class CycleRecords {
     return ({ start, end }) => events.getEventsByRange(startOf(start), startOf(end), this.resolve(member), true, true)
   }
 
-  /** What she has recorded for the members that are her own, as opposed to shared with her. */
-  getOwnRecords(): OwnRecords {
+  /** What she has recorded for the members that are her own, as opposed to shared with her. Nothing until all is there. */
+  getOwnRecords(): OwnRecords | undefined {
+    if (!this.service.isDataLoaded()) return undefined
     const events = this.service.getService('EventService')
     const members = this.service.getService('MemberService').getLocalMembers()
     const keys = members.map((member) => member.recordKey)

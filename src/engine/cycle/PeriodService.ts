@@ -417,13 +417,14 @@ export class PeriodService extends BaseService {
     return getDaysToStart(this.history(member), dayOf(day)) ?? 0
   }
 
-  getOwnRecords(): OwnRecords {
+  getOwnRecords(): OwnRecords | undefined {
     return this.records.getOwnRecords()
   }
 
   needAlertBackup(): BackupAlert {
-    if (!this.isDataLoaded() || this.hasLoadFailed('settings') || this.isSyncOn()) return noBackupAlert()
-    return getBackupAlert(this.getOwnRecords(), this.getSetting('backupAlertTimes'), Date.now())
+    const own = this.getOwnRecords()
+    if (!own || this.hasLoadFailed('settings') || this.isSyncOn()) return noBackupAlert()
+    return getBackupAlert(own, this.getSetting('backupAlertTimes'), Date.now())
   }
 
   async initSetting(answers: SetupAnswers | null | undefined): Promise<void> {

@@ -66,7 +66,7 @@ export abstract class MemberQueries extends BaseService {
 
   /** Her own member. Until it is created, a stand-in with `id` 0. Until the data is loaded, that has no key either. */
   getMe(): MemberRecord {
-    if (!this.isDataLoaded()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
+    if (!this.isDrawable()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
     const own = this.getRecords('members').filter((member) => this.isMe(member))
     return own.sort((a, b) => a.createTime - b.createTime)[0] ?? this.newMember(MemberType.Local, getMeName(), 0)
   }
@@ -101,7 +101,7 @@ export abstract class MemberQueries extends BaseService {
   }
 
   isFromNetwork(member: MaybeMember): boolean {
-    return !!member && this.isDataLoaded() && member.ownerId !== this.getUserId()
+    return !!member && this.isDrawable() && member.ownerId !== this.getUserId()
   }
 
   isLocalMember(member: MaybeMember): boolean {

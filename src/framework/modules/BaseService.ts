@@ -78,8 +78,14 @@ export abstract class BaseService {
     return service
   }
 
+  /** Everything is there. Whoever counts her records, concludes from them or tells others of them asks this first. */
   isDataLoaded(): boolean {
     return this.context?.store.isLoaded() ?? false
+  }
+
+  /** The user is known, and there is enough to draw her first screen. Records from long ago may still be missing. */
+  isDrawable(): boolean {
+    return this.context?.store.isDrawable() ?? false
   }
 
   /** True when the list shows as empty only because its table could not be read. */
@@ -89,7 +95,7 @@ export abstract class BaseService {
 
   /** Fails until the data is loaded, so that nothing is written for a user whose records are not in the store. */
   getUserId(): number {
-    if (!this.isDataLoaded()) throw new Error(`${this.name} not loaded`)
+    if (!this.isDrawable()) throw new Error(`${this.name} not loaded`)
     return (this.requireContext().store.getSetting(MainModuleName, 'userId') as number | null) ?? DefaultUserId
   }
 

@@ -107,13 +107,20 @@ describe('life cycle', () => {
 })
 
 describe('the first screen', () => {
-  /** Starts on a phone with an old and a new weight, and notes how many the first screen and its first command see. */
-  async function start(failing?: RegExp) {
-    const weights = [-900, 0].map((day) => ({ day, event: EventType.Weight, value: 55 }))
-    const { phone, manager: former } = await startTestApp({ history: { events: weights } })
+  /** A new run on a phone with a weight on each of these days. */
+  async function assembleOn(days: readonly number[]) {
+    const weights = days.map((day) => ({ day, event: EventType.Weight, value: 55 }))
+    const { phone, manager: former } = await startTestApp({
+      history: { events: weights, settings: { backupAlertTimes: {} } },
+    })
     former.destroy()
+    return { phone, manager: assemble(phone) }
+  }
+
+  /** Notes how many weights, an old and a new one, the first screen and its first command see. */
+  async function start(failing?: RegExp) {
+    const { phone, manager } = await assembleOn([-900, 0])
     if (failing) phone.failStatements(failing)
-    const manager = assemble(phone)
     const { EventService: events } = manager.services
     const count = () => events.getRecords('events').length
     const seen: unknown[] = []
@@ -132,6 +139,16 @@ describe('the first screen', () => {
 
   test('when the older ones cannot be read, the list counts as unreadable', async () => {
     expect(await start(/event_date </)).toEqual([1, 0, true])
+  })
+
+  test('does not take the latest records for all: eight days are worth a reminder, and so would the latest two be', async () => {
+    const { manager } = await assembleOn([-905, -904, -903, -902, -901, -900, -1, 0])
+    const { PeriodService: periods } = manager.services
+    const reminders: string[] = []
+    const note = () => void reminders.push(periods.needAlertBackup().alertMsg)
+    await manager.startup(note)
+    note()
+    expect(reminders).toEqual(['', expect.stringContaining('8 days')])
   })
 })
 

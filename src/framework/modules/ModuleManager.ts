@@ -209,7 +209,7 @@ export class ModuleManager {
     this.callServices('onFirstScreen', (service) => service.onFirstScreen())
     if (date) {
       draw()
-      for (const action of await loadEarlier(this.modules, userId, date)) this.store.dispatch(action)
+      this.store.dispatch(await loadEarlier(this.modules, userId, date))
     }
     this.callServices('onDataLoaded', (service) => service.onDataLoaded())
   }

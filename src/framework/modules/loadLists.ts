@@ -1,5 +1,5 @@
 import type { BaseRecord } from '../catalogue'
-import type { StoreAction } from '../store/state'
+import type { EarlierList, StoreAction } from '../store/state'
 import { log } from '../util/log'
 import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from './fields'
 
@@ -22,15 +22,15 @@ export async function loadLists(modules: Modules, userId: number, from?: string)
       else unreadable.push(key)
     }),
   )
-  return { type: 'LoadAllData', userId, data, unreadable }
+  return { type: 'LoadAllData', userId, data, unreadable, loaded: from ? 'latest' : 'all' }
 }
 
-export async function loadEarlier(modules: Modules, userId: number, before: string): Promise<StoreAction[]> {
-  const actions = listFields(modules).map(async ({ module, field }): Promise<StoreAction[]> => {
+export async function loadEarlier(modules: Modules, userId: number, before: string): Promise<StoreAction> {
+  const lists = listFields(modules).map(async ({ module, field }): Promise<EarlierList[]> => {
     const records = await readSound(field, () => field.dao.getRecordsBefore(userId, before))
-    return records?.length === 0 ? [] : [{ type: 'AddEarlier', module, fieldKey: field.key, records }]
+    return records?.length === 0 ? [] : [{ module, fieldKey: field.key, records }]
   })
-  return (await Promise.all(actions)).flat()
+  return { type: 'AddEarlier', lists: (await Promise.all(lists)).flat() }
 }
 
 const listFields = (modules: Modules) =>

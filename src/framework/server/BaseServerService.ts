@@ -46,7 +46,7 @@ export abstract class BaseServerService extends BaseService {
       return await post(all)
     } catch (error) {
       const { accessToken } = all
-      if (isText(accessToken) && isUnknownToken(error) && this.isDataLoaded()) {
+      if (isText(accessToken) && isUnknownToken(error) && this.isDrawable()) {
         this.getService('LoginService').onUnknownToken(accessToken)
       }
       throw error

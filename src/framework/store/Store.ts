@@ -77,8 +77,14 @@ export class Store {
     return () => void this.listeners.delete(listener)
   }
 
+  /** Everything that the user has recorded is here. */
   isLoaded(): boolean {
-    return this.select('loaded', (state) => state.record.loaded)
+    return this.select('loaded', (state) => state.record.loaded === 'all')
+  }
+
+  /** The user is known, and her latest records are here: enough for the first screen. */
+  isDrawable(): boolean {
+    return this.select('drawable', (state) => state.record.loaded !== 'nothing')
   }
 
   getUnreadable(): readonly string[] {

@@ -17,7 +17,7 @@ export class TrackedRead<T> {
   get(read: Read<T>): T {
     const { last, store } = this
     // During a reload the services answer nothing, so the screens keep what they show until the data is back.
-    if (last && (!store.isLoaded() || (last.read === read && last.isCurrent()))) return last.value
+    if (last && (!store.isDrawable() || (last.read === read && last.isCurrent()))) return last.value
 
     const { value, isCurrent } = store.track(() => {
       // Any read may look at the clock or translate a text without the store seeing it.

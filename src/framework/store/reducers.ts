@@ -1,7 +1,16 @@
 import type { BaseRecord, SettingRecord } from '../catalogue'
 import { MainModuleName } from '../constants'
 import { getInitialValue, type ModuleFields, readSetting } from '../modules/fields'
-import type { ByModule, FieldAddress, SaveAction, StoreAction, StoreState, Values } from './state'
+import type {
+  ByModule,
+  EarlierList,
+  FieldAddress,
+  RecordSlice,
+  SaveAction,
+  StoreAction,
+  StoreState,
+  Values,
+} from './state'
 
 type Modules = readonly ModuleFields[]
 
@@ -9,7 +18,7 @@ export function getInitialState(modules: Modules): StoreState {
   return {
     setting: initialValues(modules, 'settingFields'),
     running: initialValues(modules, 'runningFields'),
-    record: { loaded: false, lists: {}, unreadable: [] },
+    record: { loaded: 'nothing', lists: {}, unreadable: [] },
   }
 }
 
@@ -17,7 +26,7 @@ export function getInitialState(modules: Modules): StoreState {
 export function reduce(modules: Modules, state: StoreState, action: StoreAction): StoreState {
   switch (action.type) {
     case 'Unload':
-      return { ...state, record: { ...state.record, loaded: false } }
+      return { ...state, record: { ...state.record, loaded: 'nothing' } }
 
     case 'LoadAllData': {
       const rows = action.data[MainModuleName]?.settings ?? []
@@ -26,20 +35,12 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
         // The user of these lists must be known even when the settings could not be read.
         setting: withValue(setting, { module: MainModuleName, fieldKey: 'userId' }, action.userId),
         running: state.running,
-        record: { loaded: true, lists: action.data, unreadable: action.unreadable },
+        record: { loaded: action.loaded, lists: action.data, unreadable: action.unreadable },
       }
     }
 
-    case 'AddEarlier': {
-      const { record } = state
-      const { module, fieldKey, records } = action
-      if (!records || record.unreadable.includes(fieldKey)) {
-        const unreadable = [...new Set([...record.unreadable, fieldKey])]
-        return { ...state, record: { ...record, lists: withValue(record.lists, action, []), unreadable } }
-      }
-      const list = records.concat(record.lists[module]?.[fieldKey] ?? [])
-      return { ...state, record: { ...record, lists: withValue(record.lists, action, list) } }
-    }
+    case 'AddEarlier':
+      return { ...state, record: { ...action.lists.reduce(addEarlier, state.record), loaded: 'all' } }
 
     case 'SaveRecords': {
       const { record } = state
@@ -80,6 +81,16 @@ function applySettingRows(modules: Modules, slice: ByModule<Values>, rows: reado
     const field = modules.find(({ name }) => name === row.module)?.settingFields.find(({ key }) => key === row.fieldKey)
     return field ? withValue(values, row, readSetting(field, row.value)) : values
   }, slice)
+}
+
+function addEarlier(record: RecordSlice, earlier: EarlierList): RecordSlice {
+  const { module, fieldKey, records } = earlier
+  if (!records || record.unreadable.includes(fieldKey)) {
+    const unreadable = [...new Set([...record.unreadable, fieldKey])]
+    return { ...record, lists: withValue(record.lists, earlier, []), unreadable }
+  }
+  const list = records.concat(record.lists[module]?.[fieldKey] ?? [])
+  return { ...record, lists: withValue(record.lists, earlier, list) }
 }
 
 function saveRecords(list: readonly BaseRecord[], { records, replacedIds }: SaveAction): BaseRecord[] {

@@ -5,7 +5,8 @@ export type Values = Readonly<Record<string, unknown>>
 export type RecordLists = Readonly<Record<string, readonly BaseRecord[]>>
 
 export interface RecordSlice {
-  readonly loaded: boolean
+  /** "latest" while the records from long ago are still to come. */
+  readonly loaded: 'nothing' | 'latest' | 'all'
   /** Every status included, in the order of the last save. A list that could not be read is absent. */
   readonly lists: ByModule<RecordLists>
   /** The field keys of the lists that could not be read. */
@@ -31,11 +32,22 @@ export interface SaveAction extends FieldAddress {
   replacedIds: readonly number[]
 }
 
+/** Without its records, the whole list counts as unreadable. */
+export interface EarlierList extends FieldAddress {
+  records: readonly BaseRecord[] | undefined
+}
+
 export type StoreAction =
   | SaveAction
   | { type: 'Commit'; draft: StoreState }
-  | { type: 'LoadAllData'; userId: number; data: ByModule<RecordLists>; unreadable: readonly string[] }
-  /** Puts the records from long ago before the latest ones. Without them, the whole list counts as unreadable. */
-  | ({ type: 'AddEarlier'; records: readonly BaseRecord[] | undefined } & FieldAddress)
+  | {
+      type: 'LoadAllData'
+      userId: number
+      data: ByModule<RecordLists>
+      unreadable: readonly string[]
+      loaded: 'latest' | 'all'
+    }
+  /** Puts the records from long ago before the latest ones. With that, everything is loaded. */
+  | { type: 'AddEarlier'; lists: readonly EarlierList[] }
   | { type: 'Unload' }
   | ({ type: 'UpdateRunningState'; value: unknown } & FieldAddress)

@@ -40,7 +40,7 @@ export function useGoneMembers(isLoaded: boolean): void {
     }
 
     function look() {
-      if (!members.isDataLoaded()) return
+      if (!members.isDrawable()) return
       closeScreensFrom(isOver)
       current = readCurrent()
     }

@@ -29,8 +29,9 @@ export function BackupReminder() {
     let seen: unknown[] = []
     let timer: ReturnType<typeof setTimeout> | undefined
     const onChange = () => {
-      // Under the lock it would be used up unseen, or tell of her records to a stranger who signs in.
-      if (periods.getRunningState('lockState').locked) {
+      // Under the lock it would be used up unseen, or tell of her records to a stranger who signs in. And at the start it
+      // has to wait for all that it counts.
+      if (periods.getRunningState('lockState').locked || !periods.isDataLoaded()) {
         seen = []
         return clearTimeout(timer)
       }

@@ -53,12 +53,14 @@ export function BackupTips(props: BackupTipsProps) {
 
 function readLook({ PeriodService: periods }: Services, staysFolded: boolean): 'hidden' | 'collapsed' | 'expanded' {
   if (periods.isSyncOn()) return 'hidden'
+  const closeTime = periods.getSetting('backupTipsCloseTime')
   const own = periods.getOwnRecords()
+  // At the start it is as she left it, until her records have been counted.
+  if (!own) return closeTime < 0 ? 'hidden' : closeTime === 0 ? 'expanded' : 'collapsed'
   const records = own.periods.length + own.eventCount
   if (!records) return 'hidden'
   const periodDates = new Set(own.periods.map(({ beginDate }) => beginDate).filter((date) => !own.eventDates.has(date)))
   const recorded = { records, days: own.eventDates.size + periodDates.size }
-  const closeTime = periods.getSetting('backupTipsCloseTime')
   const isExpanded = staysFolded ? closeTime === 0 : needExpand(recorded, closeTime, DateTimeUtil.getTodayTime())
   return isExpanded ? 'expanded' : 'collapsed'
 }
