@@ -57,10 +57,11 @@ function countWeeks(pregnancy: PhaseRecord, day: Day) {
   return { days, week, dayOfWeek: days % 7, stage: getPregnancyStage(week) }
 }
 
-/** It has reached its planned end, and she has not said how it ended. */
-export function isUnended(pregnancy: PhaseRecord): boolean {
-  const { endTime, deliveryType } = pregnancy.extra
-  return !endTime && !deliveryType && lastDayOf(pregnancy) >= getPlannedEnd(firstDayOf(pregnancy))
+/** A pregnancy of which she has not said how it ended: its last day is only the planned one. */
+export function isUnended(phase: PhaseRecord): boolean {
+  const { endTime, deliveryType } = phase.extra
+  const isEndRecorded = !!endTime || !!deliveryType
+  return isPregnancy(phase) && !isEndRecorded && lastDayOf(phase) >= getPlannedEnd(firstDayOf(phase))
 }
 
 /** After the due date the weeks are counted on, until she or a later record ends the pregnancy. */

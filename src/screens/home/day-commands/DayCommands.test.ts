@@ -39,9 +39,9 @@ async function openDay(history: History, on: number) {
   }
 }
 
-const pregnant = (start: number, end: number): History => ({
+const pregnant = (start: number, end: number, extra = {}): History => ({
   mode: 'pregnancy',
-  phases: [{ type: 'pregnancy', start, end }],
+  phases: [{ type: 'pregnancy', start, end, extra }],
 })
 const paused = (start: number, end?: number): History => ({
   mode: 'noPeriod',
@@ -65,7 +65,15 @@ test.each<[string, History, number, string, string, string, unknown[]]>([
   ['deletes a phase', pregnant(-5, 274), -5, 'start', 'ok', `start on ${date(-5)} also deletes`, []],
   ['ends a pregnancy', pregnant(-50, 229), -1, 'end', 'ok', `end date to ${date(-1)}`, [[-50, -1]]],
   ['restores forty weeks', pregnant(-50, -1), -1, 'end', 'ok', `40-week end date to ${date(229)}`, [[-50, 229]]],
-  ['adds a week', pregnant(-280, -1), -1, 'end', 'ok', `one week to ${date(6)}`, [[-280, 6]]],
+  [
+    'adds a week',
+    pregnant(-280, -1, { deliveryType: 'birth' }),
+    -1,
+    'end',
+    'ok',
+    `one week to ${date(6)}`,
+    [[-280, 6]],
+  ],
   ['reopens a pause', paused(-50, -1), -1, 'end', 'ok', t('home.reopenNoPeriodMsg'), [[-50, null]]],
   [
     'lengthens one up to the next period',

@@ -52,6 +52,13 @@ test('the end of a period is listed once its day has come', async () => {
   expect([-26, -27, 3].map((on) => rows(app, on))).toEqual([['09:00 End'], [], []])
 })
 
+test('a pregnancy has no end before she records one', async () => {
+  const { app, cycle } = await startCycle({ phases: [{ type: 'pregnancy', start: -279, end: 0 }] })
+  expect(rows(app, 0)).toEqual([])
+  await cycle.updatePhaseEndDate(null, cycle.getRecords('phases')[0]!.recordKey, day(0))
+  expect(rows(app, 0)).toEqual(['09:00 Preg End'])
+})
+
 test('a period of one day never ends before it starts', async () => {
   const { app, cycle } = await startCycle({ periods: [[0, 0]] })
   await cycle.updatePeriodStartTime(day(0), atHour(0, 14))

@@ -3,6 +3,7 @@ import { getEventInfo, getEventValueIcon } from '@/domain/events/eventCatalogue'
 import { EventType } from '@/domain/events/EventType'
 import { getLoggedValueName } from '@/domain/events/eventValueNames'
 import type { EventValue, PeriodRecord, PhaseRecord } from '@/domain/records'
+import { isUnended } from '@/engine/cycle/phases/phaseDays'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { Translate } from '@/framework/i18n/table'
@@ -79,7 +80,7 @@ function listPeriodBoundaries(t: T, period: PeriodRecord, day: number, today: nu
 function listPhaseBoundaries(t: T, phase: PhaseRecord, day: number): DetailEntry[] {
   const boundaries = [
     { boundary: 'start', date: phase.startDate, time: phase.extra.beginTime },
-    { boundary: 'end', date: phase.endDate, time: phase.extra.endTime },
+    { boundary: 'end', date: isUnended(phase) ? null : phase.endDate, time: phase.extra.endTime },
   ] as const
   return boundaries
     .filter(({ date }) => date === DateTimeUtil.getFormatDate(day))

@@ -72,6 +72,16 @@ test.each<[string, start: number, end: number | undefined, on: number, string, s
   expect(await offered({ mode: 'noPeriod', phases, periods: [-60] }, on)).toEqual(buttons)
 })
 
+const due = 279
+test.each<[string, start: number, extra: object, on: number, string]>([
+  ['the last planned day', -due, {}, 0, 'active endPhase'],
+  ['that day, seen later', -due - 3, {}, -3, 'active endPhase'],
+  ['the same, once she has recorded a birth on it', -due, { deliveryType: 'birth' }, 0, 'undo reopenPhase'],
+])('the end of a pregnancy on %s', async (_, start, extra, on, button) => {
+  const phases: History['phases'] = [{ type: 'pregnancy', start, end: start + due, extra }]
+  expect((await offered({ mode: 'pregnancy', phases }, on))[1]).toBe(`${button} ${start}`)
+})
+
 const shared = (writable: boolean): History => ({
   members: [{ name: 'Ann', current: true, periods: [0], sharedBy: { userName: 'Bea', writable } }],
 })

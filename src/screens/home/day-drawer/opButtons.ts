@@ -1,6 +1,7 @@
 import type { PhaseType } from '@/domain/cycle/phases'
 import { RecordMode } from '@/domain/members/RecordMode'
 import type { PhaseRecord } from '@/domain/records'
+import { isUnended } from '@/engine/cycle/phases/phaseDays'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -59,7 +60,7 @@ function getPhaseOffer(periods: Periods, phaseType: PhaseType, day: number): Off
 
   const date = DateTimeUtil.getFormatDate(day)
   const start: DayAction | null = cur.startDate === date ? { kind: 'deletePhase', phase: cur } : null
-  if (cur.endDate !== date) return { start, end: { kind: 'endPhase', phase: cur } }
+  if (cur.endDate !== date || isUnended(cur)) return { start, end: { kind: 'endPhase', phase: cur } }
   return { start, end: periods.getReopenedEnd(cur) === undefined ? null : { kind: 'reopenPhase', phase: cur } }
 }
 
