@@ -99,6 +99,17 @@ test('a start so long ago that the pregnancy must be over is recorded only after
   expect(await pregnancies(phone)).toMatchObject([{ start: '2025-03-10', end: '2025-12-14' }])
 })
 
+test('a pregnancy that a period has ended goes on when she enters its start once more', async ({ phone }) => {
+  const phases = [{ type: 'pregnancy' as const, start: '2026-03-03', end: '2026-03-11' }]
+  const page = await phone.start({ history: { ...expecting, phases, periods: ['2026-03-12'] } })
+  await openFrom(page, 13)
+  await pickDay(page, 'Start Date', '3')
+  await button(page, 'OK').tap()
+  await answer(page, '40-week end date to 2026-12-07')
+  await expect(row(page, 'Start Date')).toBeHidden()
+  await expect(button(page, '1w + 5d')).toBeVisible()
+})
+
 test('a start that cannot be stored says so, and can be tried again', async ({ phone }) => {
   const page = await phone.start({ history: expecting })
   await (await Disk.of(page)).fail('phases')
