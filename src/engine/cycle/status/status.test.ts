@@ -22,6 +22,7 @@ test.each<History & { key?: TextKey; values?: Record<string, number>; preDays: n
   { periods: [-29], setting: { predictionMethod: 'ai' }, key: 'home.periodStatusToday', preDays: 0 },
   // Both pregnancies began when a period was overdue.
   { periods: [-340], phases: [born(-10)], key: 'home.periodStatusDaysRemaining', values: { count: 18 }, preDays: 18 },
+  { periods: [-340, 0], phases: [born(-1)], key: 'home.periodStatusToday', preDays: 0 },
   { periods: [-340, 0], phases: [born(-30)], key: 'home.periodStatusLate', values: { count: 2 }, preDays: -2 },
 ])('after periods on $periods the status is $key', async ({ key, values, preDays, ...history }) => {
   const { cycle } = await startCycle(history)

@@ -5,6 +5,7 @@ import { t } from '@/texts/AppI18n'
 import type { CycleHistory } from '../CycleHistory'
 import type { Day } from '../days'
 import { beginOf, endOf, getPeriodContext } from '../periods/periods'
+import { firstDayOf, lastDayOf } from '../phases/phases'
 import { getCycleLength } from '../prediction/predictionStats'
 import { predictPeriods } from '../prediction/predictPeriods'
 
@@ -35,11 +36,17 @@ function describeWait(daysLeft: number, running: PeriodRecord | null, day: Day):
   return t('home.periodStatusDayNumber', { day: day - beginOf(running) + 1 })
 }
 
+/** The first bleeding after a birth or a loss comes when it comes: it is never early. */
+function isAfterPhase({ phases }: CycleHistory, previous: Day, day: Day): boolean {
+  return phases.some((phase) => firstDayOf(phase) < day && previous <= lastDayOf(phase))
+}
+
 export function getTodayStatus(history: CycleHistory, day: Day): TodayStatusInfo {
   const { pre, cur } = getPeriodContext(history.periods, day)
   const isStart = cur !== null && beginOf(cur) === day
   if (isStart && pre) {
-    const preDays = expectStart(history, predictPeriods(history, 0, false)[0], pre) - day
+    const daysEarly = expectStart(history, predictPeriods(history, 0, false)[0], pre) - day
+    const preDays = isAfterPhase(history, beginOf(pre), day) ? Math.min(0, daysEarly) : daysEarly
     return { msg: describeStart(preDays), preDays, isStart }
   }
   const preDays = getDaysToStart(history, day)
