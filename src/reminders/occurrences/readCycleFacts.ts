@@ -1,6 +1,8 @@
 import type { PhaseRecord } from '@/domain/records'
+import { dayOf } from '@/engine/cycle/days'
 import type { PeriodService } from '@/engine/cycle/PeriodService'
 import { getDueDate, isUnended } from '@/engine/cycle/phases/phaseDays'
+import { hasEnded } from '@/engine/cycle/phases/phases'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import { type CycleFacts, mergePeriods } from './anchors'
@@ -38,7 +40,7 @@ function getLatestPeriods(engine: PeriodService, memberKey: string) {
 function findPregnancy(engine: PeriodService, memberKey: string): PhaseRecord | null {
   const active = engine.getActivePhaseRecord(memberKey, 'pregnancy')
   // On the last day of an ended pregnancy the calendar still shows it, but a reminder of the next stage would hurt.
-  if (active) return active.extra.deliveryType && active.endDate === DateTimeUtil.getFormatDate() ? null : active
+  if (active) return hasEnded(active, dayOf(Date.now())) ? null : active
 
   const last = engine.getPhaseRecords(memberKey, 'pregnancy').at(-1)
   return last && isUnended(last) ? last : null

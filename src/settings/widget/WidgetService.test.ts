@@ -129,6 +129,23 @@ describe('the payload', () => {
     expect(last?.end).toBe(end === undefined ? undefined : dateOf(end))
   })
 
+  test('ends a pregnancy on the day that she has recorded', async () => {
+    const {
+      PeriodService: cycle,
+      WidgetService: widget,
+      phone,
+    } = await start({
+      mode: 'pregnancy',
+      phases: [{ type: 'pregnancy', start: -99, end: 180 }],
+    })
+    await cycle.updatePhaseEndDate(null, cycle.getRecords('phases')[0]!.recordKey, Date.now())
+    await widget.updateData()
+    expect(payloadOn(phone).period).toMatchObject([
+      { type: 'pregnancyEarly', count: 91 },
+      { type: 'pregnancyMiddle', end: '2026-03-15', count: 9 },
+    ])
+  })
+
   test.each([
     { setting: { isMinor: true, ovulationMinor: false }, isMinor: true },
     { setting: { isMinor: false, ovulationMinor: false }, isMinor: false },

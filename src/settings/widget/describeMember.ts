@@ -1,10 +1,11 @@
+import { PhaseType } from '@/domain/cycle/phases'
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import type { MemberRecord } from '@/domain/records'
 import { LONGEST_PREGNANCY_DAYS } from '@/engine/cycle/phases/phaseDays'
 import type { Services } from '@/framework/catalogue'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
-import { getCycleTimeline, getHealthTimeline, getWidgetModeTimeline, type WidgetPeriod } from './timeline'
+import { cutAfter, getCycleTimeline, getHealthTimeline, getWidgetModeTimeline, type WidgetPeriod } from './timeline'
 
 export interface WidgetMemberEntry {
   recordKey: string
@@ -44,7 +45,10 @@ function readTimeline({ PeriodService: periods, EventService: events }: Services
   }
 }
 
-/** Ends on the day before the due date. Once that has come, it goes on for as long as Home counts the weeks. */
+/**
+ * Ends on the day that she has recorded, or else on the day before the due date. Once that has come, it goes on for as
+ * long as Home counts the weeks.
+ */
 function readPregnancy(periods: Services['PeriodService'], key: string) {
   const today = DateTimeUtil.getTodayTime()
   const info = periods.getPregnancyWeekInfoForDate(key, today)
@@ -52,5 +56,7 @@ function readPregnancy(periods: Services['PeriodService'], key: string) {
   const start = DateTimeUtil.addDays(today, -info.days)
   const isDue = info.dueDate !== null && info.dueDate <= today
   const end = isDue ? DateTimeUtil.addDays(start, LONGEST_PREGNANCY_DAYS) : info.dueDate
-  return getWidgetModeTimeline(RecordMode.Pregnancy, start, end)
+  const timeline = getWidgetModeTimeline(RecordMode.Pregnancy, start, end)
+  const pregnancy = periods.getActivePhaseRecord(key, PhaseType.Pregnancy)
+  return pregnancy?.endDate && pregnancy.extra.deliveryType ? cutAfter(pregnancy.endDate, timeline) : timeline
 }

@@ -56,6 +56,13 @@ export function getWidgetModeTimeline(
   ]
 }
 
+/** Without the days after `last`. */
+export function cutAfter(last: string, timeline: readonly WidgetPeriod[]): WidgetPeriod[] {
+  return timeline
+    .filter(({ start }) => start <= last)
+    .map((run) => (run.end <= last ? run : { ...run, end: last, count: getCalendarDayDiff(run.start, last)! + 1 }))
+}
+
 /** The current cycle, and of the next one only the period that opens it. */
 export function getCycleTimeline(
   current: readonly MarkedDay[],
