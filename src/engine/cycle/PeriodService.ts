@@ -207,14 +207,11 @@ export class PeriodService extends BaseService {
 
   // ── Day marks ──
 
-  /** The types of many days at once, from the given periods only. In a phase, only recorded periods count. */
+  /** The types of many days at once, from the given periods only. */
   getDayTypes(days: readonly Time[], list: readonly PeriodRecord[], member?: MemberKey): DayType[] {
     const history = this.history(member)
     const input = gatherDayTypeInput(history, list, getOvulateDays(history, list))
-    return days.map(dayOf).map((day) => {
-      const dayType = getDayType(input, day)
-      return dayType === DayType.Period || !phases.isInPhase(history, day) ? dayType : DayType.Normal
-    })
+    return days.map((day) => getDayType(input, dayOf(day)))
   }
 
   getOvulateDays(list: readonly PeriodRecord[] = [], member?: MemberKey): OvulateDay[] {

@@ -1,13 +1,14 @@
 /** What kind of day a day is, and so which colour it gets. The rules stand in `getDayType`. */
 import { DayType } from '@/domain/cycle/DayType'
 import { OvulationType } from '@/domain/cycle/prediction'
-import type { PeriodRecord } from '@/domain/records'
+import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { dayOf, startOf, type Day } from '../days'
 import { getLongestCycle, getPeriodLength, LUTEAL_DAYS } from '../periods/lengths'
 import { beginOf, covers, endOf } from '../periods/periods'
+import { isInPhase } from '../phases/phases'
 import { getCycleLength } from '../prediction/predictionStats'
 import type { OvulateDay } from './ovulationDays'
 
@@ -15,6 +16,7 @@ import type { OvulateDay } from './ovulationDays'
 export interface DayTypeInput {
   /** Recorded and predicted. */
   periods: readonly PeriodRecord[]
+  phases: readonly PhaseRecord[]
   ovulations: readonly OvulateDay[]
   ovulationType: OvulationType
   today: Day
@@ -32,8 +34,11 @@ const SHORTEST_FOLLICULAR_DAYS = 8
 /** The first rule that holds decides. */
 export function getDayType(input: DayTypeInput, day: Day): DayType {
   const covering = input.periods.filter((period) => covers(period, day))
-  if (covering.some((period) => period.isPredict || day > input.today)) return DayType.Predict
-  if (covering.length) return DayType.Period
+  const isPredicted = covering.some((period) => period.isPredict || day > input.today)
+  if (covering.length && !isPredicted) return DayType.Period
+  // In a pregnancy or a time without periods nothing else is expected.
+  if (isInPhase(input, day)) return DayType.Normal
+  if (isPredicted) return DayType.Predict
   if (input.ovulationType === OvulationType.Ovulation && isFertile(input, day)) return DayType.Ovulation
   if (input.ovulationType === OvulationType.Luteal) return getHalfOfCycle(input, day)
   return DayType.Normal
@@ -78,13 +83,14 @@ export function gatherDayTypeInput(
   periods: readonly PeriodRecord[],
   ovulations: readonly OvulateDay[],
 ): DayTypeInput {
-  const { setting, today } = history
+  const { setting, today, phases } = history
   const usualGap = getCycleLength(history) - getPeriodLength(setting)
   const longestGap = getLongestCycle(setting) - getPeriodLength(setting)
-  return { periods, ovulations, ovulationType: setting.ovulationType, today, usualGap, longestGap }
+  return { periods, phases, ovulations, ovulationType: setting.ovulationType, today, usualGap, longestGap }
 }
 
-/** The ovulation to flag on the day; none when she does not want ovulation shown. */
-export function findShownOvulation({ ovulations, ovulationType }: DayTypeInput, time: Time): OvulateDay | undefined {
-  return ovulationType === OvulationType.None ? undefined : ovulations.find((ovulation) => ovulation.time === time)
+/** The ovulation to flag on the day; none in a phase, nor when she does not want ovulation shown. */
+export function findShownOvulation(input: DayTypeInput, time: Time): OvulateDay | undefined {
+  const isHidden = input.ovulationType === OvulationType.None || isInPhase(input, dayOf(time))
+  return isHidden ? undefined : input.ovulations.find((ovulation) => ovulation.time === time)
 }

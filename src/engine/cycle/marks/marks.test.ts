@@ -69,6 +69,21 @@ test.each<History & { name: string; from: number; days: string }>([
   },
   { name: 'no ovulation is expected in a short cycle', periods: [-18, 0], from: -18, days: 'PPPPP.............P' },
   {
+    name: 'a phase has no fertile days, nor those after an ovulation that it rules out',
+    periods: [[-30, -29], 0],
+    phases: [{ type: 'noPeriod', start: -20, end: -13 }],
+    from: -30,
+    days: 'PP............................P',
+  },
+  {
+    name: 'nor does one have halves of a cycle',
+    periods: [-28, 0],
+    phases: [{ type: 'noPeriod', start: -20, end: -17 }],
+    setting: luteal,
+    from: -28,
+    days: 'PPPPPfff....ffllllllllllllllP',
+  },
+  {
     name: 'a window does not reach back over a period',
     periods: [-18, [-4, -3]],
     events: [ovulation(-1)],

@@ -5,6 +5,7 @@ import { getShownOvulations, type CycleHistory } from '../CycleHistory'
 import { isWithin, startOf } from '../days'
 import { LUTEAL_DAYS } from '../periods/lengths'
 import { beginOf, endOf } from '../periods/periods'
+import { isInPhase } from '../phases/phases'
 import { getCycleLength } from '../prediction/predictionStats'
 
 /** A day can be both recorded and predicted. */
@@ -34,7 +35,7 @@ export function getOvulateDays(history: CycleHistory, periods: readonly PeriodRe
     const ovulations = recorded.map((day): OvulateDay => ({ time: startOf(day), isRecord: true }))
 
     const predicted = beginOf(period) - LUTEAL_DAYS
-    if (previous && predicted <= endOf(previous)) return ovulations
+    if ((previous && predicted <= endOf(previous)) || isInPhase(history, predicted)) return ovulations
     const confirmed = ovulations[recorded.indexOf(predicted)]
     if (confirmed) confirmed.isPredict = true
     else ovulations.push({ time: startOf(predicted), isPredict: true })

@@ -35,6 +35,7 @@ test.each([
 test.each<[string, History, string[]]>([
   ['with the fertile days', {}, ['period', 'normal', 'ovulation', 'predictOvulation', 'predictPeriod']],
   ['without them', { setting: { ovulationType: 'none' } }, ['period', 'normal', 'normal', 'normal', 'predictPeriod']],
+  ['in the mode of a pregnancy', { mode: 'pregnancy' }, ['period', 'normal', 'normal', 'normal', 'normal']],
   ['in the health mode', { mode: 'health' }, ['normal', 'normal', 'normal', 'normal', 'normal']],
 ])('the kinds of day %s', async (_name, history, kinds) => {
   const days = await read({ ...history, periods: [-14], events: weights([-14, -8, -2, 0, 14]) })

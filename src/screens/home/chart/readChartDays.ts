@@ -6,11 +6,13 @@ import { EventType, SleepTimeType } from '@/domain/events/EventType'
 import { splitSleepHours } from '@/domain/events/eventValueNames'
 import type { DayEventRecord, EventValue } from '@/domain/records'
 import { dateOf, type Day, dayOf, dayOfDate, daysOf, startOf } from '@/engine/cycle/days'
-import type { MarkedDay } from '@/engine/cycle/marks/monthMarks'
 import { valuesOf } from '@/engine/events/eventValues'
 import type { Services } from '@/framework/catalogue'
 import { getTimeOnDay } from '@/framework/charts/dayAxis'
 import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
+
+import type { DayMarking } from '../day/DayMarking'
+import { seenInMode } from '../day/modeMarkings'
 
 export interface ChartValue {
   /** On its column's day; for a night, the time of waking. */
@@ -48,15 +50,14 @@ export function readChartDays(app: Services, type: EventType): ChartDayEntry[] {
   const today = dayOf(Date.now())
   const records = groupByDay(events.getLastEventsByMonths(type, MONTHS))
   const days = chooseDays([...records.keys()], today)
-  const marks = members.isCurMemberHealthMode()
-    ? {}
-    : periods.getSpanMarkedDays(startOf(Math.min(...days)), startOf(Math.max(...days)))
+  const marks = periods.getSpanMarkedDays(startOf(Math.min(...days)), startOf(Math.max(...days)))
+  const { recordMode } = members.getMemberSetting()
   const shownTypes = SHOWN_TYPES[members.getOvulationType()]
 
   return [...new Set([...days, today])]
     .sort((a, b) => a - b)
     .map((day) => {
-      const dayType = getDayType(marks[dateOf(day)])
+      const dayType = getDayType(seenInMode(marks[dateOf(day)] ?? {}, recordMode))
       return {
         dateTime: startOf(day),
         values: getChartValues(type, startOf(day), records.get(day) ?? []),
@@ -82,9 +83,9 @@ function chooseDays(logged: readonly Day[], today: Day): Day[] {
   return [...logged.slice(-MOST_DAYS), ...daysOf({ start: last + 1, end: last + emptyDays })]
 }
 
-function getDayType(mark: MarkedDay | undefined): DayType {
-  if (mark?.recordOvulation) return DayType.RecordOvulation
-  return mark?.predictOvulation ? DayType.PredictOvulation : (mark?.dayType ?? DayType.Normal)
+function getDayType({ recordOvulation, predictOvulation, dayType = DayType.Normal }: DayMarking): DayType {
+  if (recordOvulation) return DayType.RecordOvulation
+  return predictOvulation ? DayType.PredictOvulation : dayType
 }
 
 function getChartValues(type: EventType, dayTime: number, values: readonly EventValue[]): ChartValue[] {
