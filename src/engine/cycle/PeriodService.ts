@@ -2,6 +2,7 @@ import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
@@ -176,6 +177,21 @@ export class PeriodService extends BaseService {
 
   canCancelStop(cur: MaybePeriod, day: Time): boolean {
     return !!cur && periods.endOf(cur) === dayOf(day)
+  }
+
+  /** The first day that the period gets back when its start on this day is undone; none when that deletes it. */
+  getFormerStart(day: Time, member?: MemberKey): string | undefined {
+    if (!this.canCancel(null, day, member)) return undefined
+    const history = this.history(member)
+    const { status, beginDate } = joinTwins(history, periodChanges.cancelPeriod(history, dayOf(day)))
+    return status === RecordStatus.Normal ? beginDate : undefined
+  }
+
+  /** The last day that a stored period gets when its end is undone. */
+  getFormerEnd({ memberKey, recordKey }: PeriodRecord): string | undefined {
+    const history = this.history(memberKey)
+    if (!history.periods.some((stored) => stored.recordKey === recordKey)) return undefined
+    return joinTwins(history, periodChanges.undoStop(history, recordKey)).endDate
   }
 
   /** True when a start on this day would move the next period. She should then be asked whether she wants a new one. */

@@ -87,6 +87,16 @@ export const home = {
     zh_TW: '確認取消這次經期的結束日嗎？',
     en: 'Remove period end date?',
   },
+  restorePeriodStartMsg: {
+    zh: '确认将经期开始日恢复为「{{date}}」吗？',
+    zh_TW: '確認將經期開始日恢復為「{{date}}」嗎？',
+    en: 'Move the period start back to {{date}}?',
+  },
+  restorePeriodEndMsg: {
+    zh: '确认将经期结束日恢复为「{{date}}」吗？',
+    zh_TW: '確認將經期結束日恢復為「{{date}}」嗎？',
+    en: 'Move the period end back to {{date}}?',
+  },
   periodEndDefaultMsg: {
     zh: '您选中的这一天，是默认的经期结束日，所以不能取消。如果想设置其他日子为结束日，请直接点击对应的日子，然后点击"月经结束"按钮。',
     zh_TW:

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 
+import type { PeriodService } from '@/engine/cycle/PeriodService'
 import { atHour, date, day, spans, startCycle, storedPhases } from '@/engine/cycle/testing/startCycle'
 import type { History } from '@/shell/testing/History'
 import { getFixedT } from '@/texts/AppI18n'
@@ -126,6 +127,18 @@ test('she can switch the question for the end time off', async () => {
   await vi.waitFor(() => expect(said.at(-1)).toBe('Log Period End Time'))
   answer('stopAsking')
   await vi.waitFor(() => expect(app.MemberService.getMemberSetting().recordEndTime).toBe(false))
+})
+
+test.each<[string, move: (cycle: PeriodService) => Promise<unknown>, on: number, string, string]>([
+  ['a start', async () => {}, -9, 'start', `Remove period log starting ${date(-9)}?`],
+  ['a start that has only moved', (cycle) => cycle.startPeriod(day(-12)), -12, 'start', `start back to ${date(-9)}?`],
+  ['an end', (cycle) => cycle.stopPeriod(day(-7)), -7, 'end', 'Remove period end date?'],
+  ['an end that was put off', (cycle) => cycle.stopPeriod(day(0)), 0, 'end', `end back to ${date(-5)}?`],
+])('before undoing %s she is asked for what will happen', async (_, move, on, boundary, question) => {
+  const { cycle, said, tap } = await openDay({ periods: [-9] }, on)
+  await move(cycle)
+  tap(boundary)
+  expect(said).toEqual([expect.stringContaining(question)])
 })
 
 test('an end that is the usual one cannot be undone, and she is told why', async () => {

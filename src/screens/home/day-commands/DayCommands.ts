@@ -94,7 +94,6 @@ export class DayCommands {
   }
 
   perform(action: DayAction): void {
-    const { periods, day, memberKey } = this
     switch (action.kind) {
       case 'startPeriod':
         return this.startPeriod(false)
@@ -105,13 +104,11 @@ export class DayCommands {
           () => this.startPeriod(false),
         )
       case 'cancelPeriod':
-        return this.ask('home.cancelConfirm', 'home.cancelPeriodStartMsg', () =>
-          this.run(() => periods.cancelPeriod(day, memberKey)),
-        )
+        return this.cancelPeriod()
       case 'stopPeriod':
         return this.ask('home.stopConfirmTitle', 'home.stopConfirmMsg', () => this.stopPeriod())
       case 'undoPeriodEnd':
-        return this.ask('home.cancelConfirm', 'home.cancelPeriodEndMsg', () => this.undoPeriodEnd(action.period))
+        return this.undoPeriodEnd(action.period)
       case 'startPhase':
         return this.startPhase(action.phaseType)
       case 'startOrMergePhase':
@@ -150,11 +147,27 @@ export class DayCommands {
     )
   }
 
+  private cancelPeriod(): void {
+    const cancel = () => this.run(() => this.periods.cancelPeriod(this.day, this.memberKey))
+    const formerStart = this.periods.getFormerStart(this.day, this.memberKey)
+    this.ask(
+      'home.cancelConfirm',
+      formerStart ? 'home.restorePeriodStartMsg' : 'home.cancelPeriodStartMsg',
+      cancel,
+      formerStart,
+    )
+  }
+
   private undoPeriodEnd(period: PeriodRecord): void {
-    this.run(async () => {
+    const undo = async () => {
       const { endDate } = await this.periods.resetEndTime(period)
       if (endDate === this.date) this.prompts.inform(this.prompts.t('home.periodEndDefaultMsg'))
-    })
+    }
+    // She may expect that the period goes on.
+    const formerEnd = this.periods.getFormerEnd(period)
+    const isShortened = formerEnd !== undefined && formerEnd < period.endDate
+    const question = isShortened ? 'home.restorePeriodEndMsg' : 'home.cancelPeriodEndMsg'
+    this.ask('home.cancelConfirm', question, () => this.run(undo), formerEnd)
   }
 
   private offerClockTime(boundary: Boundary): void {
