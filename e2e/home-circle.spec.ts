@@ -38,6 +38,23 @@ test('the ring begins anew with a period that she starts', async ({ phone }) => 
   await expect(day(page, '14 March')).toBeHidden()
 })
 
+for (const { menu, choice, shown } of [
+  { menu: 'Switch member: Me', choice: 'Mia', shown: '03-13' },
+  { menu: 'Mode Selection: Period', choice: 'Health Mode', shown: '03-01' },
+]) {
+  test(`the drawer is on the day that the ring shows after "${menu}"`, async ({ phone }) => {
+    const members = [{ name: 'Mia', periods: ['2026-02-12', '2026-03-13'] }]
+    const page = await phone.start({ history: onCircle({ periods: ['2026-01-27', '2026-02-24'], members }) })
+    const drawer = page.getByRole('region', { name: 'Records of the day' })
+    await day(page, '26 February').tap()
+    await expect(drawer).toContainText('02-26')
+    await drawer.getByRole('button', { name: menu }).tap()
+    await page.getByRole('radio', { name: choice }).tap()
+    await expect(page.getByRole('status', { name: shown })).toBeVisible()
+    await expect(drawer).toContainText(shown)
+  })
+}
+
 test('the ring of a month turns to the next at midnight', async ({ phone }) => {
   const page = await phone.start({ history: onCircle({ mode: 'health' }), now: '2026-03-31T23:50' })
   await expect(centre(page, '2026, 03-31, Tue')).toBeVisible()

@@ -1,8 +1,9 @@
-import { startTransition, useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 
 import type { Point } from '@/framework/charts/curve'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
+import { useShownDay } from '../useShownDay'
 import {
   type ChartSpot,
   type EventChartDot,
@@ -67,9 +68,7 @@ export function useChartCursor(
   // A chart that has just opened tells her latest value, though the cursor waits on today.
   const picked = getNearByDot(layout, { ...wanted, time }) ?? (placed ? undefined : dots.at(-1))
 
-  // A drag crosses a day every few frames, and the drawer need not be drawn for each.
-  const report = useEffectEvent((at: number) => startTransition(() => onDateChange(at)))
-  useEffect(() => report(time), [time])
+  useShownDay(time, time, onDateChange)
 
   function tapAt(point: Point) {
     setPlaced((before) => getTappedSpot(layout, point, before && getNearByDot(layout, before)))

@@ -8,6 +8,7 @@ import { useLayout } from '@/framework/ui/layout/useLayout'
 
 import { useHomeLayout } from '../homeLayout'
 import type { HomePanelProps } from '../HomePanel'
+import { useShownDay } from '../useShownDay'
 import { CycleRing } from './CycleRing'
 import { CycleSwitch } from './CycleSwitch'
 import { getShownDay, type PeriodOffset, readRing } from './readRing'
@@ -28,6 +29,9 @@ export function CirclePanel({ dateTime, height, onDateChange }: HomePanelProps) 
   const sizes = getRingSizes(width, height, useLayout().isLongScreen)
   const selectedDay = DateTimeUtil.getTodayTime(dateTime)
   const shownDay = getShownDay(ring.days, selectedDay, today)
+
+  // Another person, another mode or a new record gives the ring other days, and the selected one may not be among them.
+  useShownDay(shownDay, `${ring.days[0]?.time} ${ring.days.length}`, onDateChange)
 
   const byMonth = ring.recordMode === RecordMode.Health
   // Below the switch, whose captions for months can take two lines. In the health mode no month is named under the ring.
