@@ -1,27 +1,25 @@
 import type { MemberRecord } from '@/domain/records'
-import { listUneditedMe } from '@/engine/members/ownMember'
-import { isSameVersion } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
 
 import { findForerunner, putFurtherMe, putRekeyedMe } from '../me/pulledMe'
-import type { SyncListRecord } from '../queue/SyncListDao'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
 import { findLocals, mayArrive, putRecords } from '../streams/streamContent'
-import { getRecordStreamKey, isDeleted, isMember, isOnOwnStream, isSetting } from '../streams/streamKeys'
+import { getRecordStreamKey, isMember, isSetting } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
   nameOf,
-  parseRecord,
   type PulledItem,
   type SyncRecord,
   toSyncRecord,
 } from '../streams/syncRecords'
 import { isReader, isWriter, putBackUnsent } from './endedRights'
 import { listEntriesBeside, putRoomBetweenEntries } from './entriesBeside'
+import { findOrigins, getKnownOfForerunner, type KnownVersions, listKnownVersions, NONE_KNOWN } from './knownVersions'
+import { choosePullOutcome } from './pullOutcome'
 import type { Round } from './Round'
 import { NEVER } from './syncState'
 
@@ -82,49 +80,6 @@ function withoutForeignRelations({ userId }: Round, streamKey: string, item: Syn
   return isHome ? item : { ...item, record: { ...item.record, members: [] } as MemberRecord }
 }
 
-interface KnownVersions {
-  versions: readonly BaseRecord[]
-  isQueued: boolean
-  /** It was made on this phone and has not been sent. */
-  isNew?: boolean
-}
-
-/**
- * For each local record, the versions from which another phone can have started. These are the base and the versions
- * that were sent: their answer may have been lost. A record without a row is its own base. It is the one that was
- * `seen` before the queue was read, since she may change it until this page is stored.
- *
- * A version that still waits here counts only if the pulled one stems from it. A member also goes out on the private
- * stream, and another phone may bring her from there to her own.
- */
-function listKnownVersions(
-  seen: ReadonlyMap<string, BaseRecord>,
-  queued: readonly SyncListRecord[],
-  pulled: readonly SyncRecord[],
-) {
-  const known = new Map<string, KnownVersions>()
-  const arrived = new Map((queued.length ? pulled : []).map((item) => [getSyncRecordKey(nameOf(item)), item]))
-  for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
-  for (const row of queued) {
-    const key = getSyncRecordKey(row)
-    const earlier = known.get(key)
-    // The queue holds only records of the store, so the shape is right.
-    const record = parseRecord(row) as BaseRecord | undefined
-    if (!record) continue
-    if (earlier?.isQueued && row.status === 'init' && !stemsFrom(arrived.get(key), record)) continue
-    if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
-    else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
-  }
-  return known
-}
-
-/** Whether the pulled record is this version, or was made from it. */
-function stemsFrom(pulled: SyncRecord | undefined, version: BaseRecord): boolean {
-  if (!pulled) return false
-  const isNamed = pulled.basedOn === version.updateTime && !isSentAgain(pulled)
-  return isNamed || isSameVersion(pulled.record, version)
-}
-
 interface News {
   /** The pulled version replaces the local one and its queued rows. */
   accepted: SyncRecord[]
@@ -138,7 +93,7 @@ function review(
   round: Round,
   { streamKey, isOld }: { streamKey: string; isOld: boolean },
   pulled: readonly SyncRecord[],
-  known: ReadonlyMap<string, KnownVersions>,
+  knownVersions: ReadonlyMap<string, KnownVersions>,
 ): News {
   const { userId, parts } = round
   const { app, streams } = parts
@@ -151,30 +106,29 @@ function review(
   }
   const news: News = { accepted: [], merged: [], settled: [] }
   const locals = findLocals(app, pulled)
+  const mayOnlyRead = isReader(app, streamKey)
   for (const item of pulled) {
     const key = getSyncRecordKey(nameOf(item))
     const forerunner = findForerunner(round, item)
     const local = forerunner ?? locals.get(key)
-    const { versions, isQueued } =
+    if (!local) {
+      news.accepted.push(item)
+      continue
+    }
+    const known =
       forerunner && isMember(item)
-        ? { versions: listUneditedMe(forerunner, item.record), isQueued: true }
-        : (known.get(key) ?? { versions: [], isQueued: false })
-    // A member's deletion comes on several streams. `resolveConflict` has the rule for it.
-    const isEnded = local && isMember(item) && [local, item.record].some(isDeleted)
-    const isComparable = !isEnded && local && (forerunner || isOnOwnStream(item, local, streamKey, userId))
-    if (isComparable && isSameVersion(local, item.record)) news.settled.push(item)
-    else if (isComparable && !isMember(item) && isReader(app, streamKey)) news.accepted.push(item)
-    else if (isComparable && (isQueued || !situation.isFirstPass)) {
-      // A version that is older than all known ones is no news: the server was put back to an earlier state. Of a change,
-      // times do not tell: earlier versions of the application stamp by a clock that may be slow.
-      const mayBeStale = situation.isFirstPass || isSentAgain(item)
-      const isStale = mayBeStale && versions.every(({ updateTime }) => updateTime > item.record.updateTime)
-      const record = tryMerge(app, isStale ? [item.record] : findOrigins(item, versions), local, item)
-      if (record === item.record) news.accepted.push(item)
-      else news.merged.push({ pulled: item, record })
-    } else {
+        ? getKnownOfForerunner(forerunner, item.record)
+        : (knownVersions.get(key) ?? NONE_KNOWN)
+    const outcome = choosePullOutcome({ ...situation, pulled: item, local, known, mayOnlyRead })
+    if (outcome === 'settled') news.settled.push(item)
+    else if (outcome === 'accepted') news.accepted.push(item)
+    else if (outcome === 'disputed') {
       const record = resolveConflict(item, local, situation)
       if (record) news.accepted.push({ ...item, record })
+    } else {
+      const record = tryMerge(app, outcome === 'kept' ? [item.record] : findOrigins(item, known), local, item)
+      if (record === item.record) news.accepted.push(item)
+      else news.merged.push({ pulled: item, record })
     }
   }
   return news
@@ -188,19 +142,6 @@ function tryMerge(...[app, known, mine, pulled]: Parameters<typeof mergeVersions
     log.error('pulled record cannot be merged', pulled.record.recordKey, error)
     return pulled.record
   }
-}
-
-/** Of a shared member, `basedOn` tells nothing: the server mixes what the owner and her friends have written. */
-const isMixed = (pulled: SyncRecord) => isMember(pulled) && pulled.record.members.length > 0
-
-/** Whether the other phone has changed nothing: when a server has lost records, phones send all that they hold. */
-const isSentAgain = (pulled: SyncRecord) => pulled.basedOn === pulled.record.updateTime && !isMixed(pulled)
-
-/** Answers the known version on which the other phone has made its changes, or all if that is not told. */
-function findOrigins(pulled: SyncRecord, versions: readonly BaseRecord[]): readonly BaseRecord[] {
-  const isEcho = versions.some(({ updateTime }) => updateTime === pulled.record.updateTime)
-  const origin = versions.find(({ updateTime }) => updateTime === pulled.basedOn)
-  return origin && !isEcho && !isMixed(pulled) ? [origin] : versions
 }
 
 function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {

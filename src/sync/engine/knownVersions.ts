@@ -1,0 +1,82 @@
+/** From which versions of a record another phone can have started. A merge needs them to tell who has changed what. */
+import type { MemberRecord } from '@/domain/records'
+import { listUneditedMe } from '@/engine/members/ownMember'
+import { isSameVersion } from '@/engine/versions/mergeRecords'
+import type { BaseRecord } from '@/framework/catalogue'
+
+import type { SyncListRecord } from '../queue/SyncListDao'
+import { isMember } from '../streams/streamKeys'
+import { getSyncRecordKey, nameOf, parseRecord, type SyncRecord } from '../streams/syncRecords'
+
+export interface KnownVersions {
+  versions: readonly BaseRecord[]
+  isQueued: boolean
+  /** It was made on this phone and has not been sent. */
+  isNew?: boolean
+  /** It is the "me" of this phone, who will be merged with the account's. */
+  isForerunner?: boolean
+}
+
+export const NONE_KNOWN: KnownVersions = { versions: [], isQueued: false }
+
+/**
+ * For each local record, the base and the versions that were sent: their answer may have been lost. A record without a
+ * row is its own base. It is the one that was `seen` before the queue was read, since she may change it until this page
+ * is stored.
+ *
+ * A version that still waits counts only if the pulled one stems from it. A member also goes out on the private stream,
+ * and another phone may bring her from there to her own.
+ */
+export function listKnownVersions(
+  seen: ReadonlyMap<string, BaseRecord>,
+  queued: readonly SyncListRecord[],
+  pulled: readonly SyncRecord[],
+): Map<string, KnownVersions> {
+  const known = new Map<string, KnownVersions>()
+  const arrived = new Map((queued.length ? pulled : []).map((item) => [getSyncRecordKey(nameOf(item)), item]))
+  for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
+  for (const row of queued) {
+    const key = getSyncRecordKey(row)
+    const earlier = known.get(key)
+    // The queue holds only records of the store, so the shape is right.
+    const record = parseRecord(row) as BaseRecord | undefined
+    if (!record) continue
+    if (earlier?.isQueued && row.status === 'init' && !stemsFrom(arrived.get(key), record)) continue
+    if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
+    else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
+  }
+  return known
+}
+
+export function getKnownOfForerunner(forerunner: MemberRecord, pulled: MemberRecord): KnownVersions {
+  return { versions: listUneditedMe(forerunner, pulled), isQueued: true, isForerunner: true }
+}
+
+/** Answers the known version on which the other phone has made its changes, or all if that is not told. */
+export function findOrigins(pulled: SyncRecord, { versions }: KnownVersions): readonly BaseRecord[] {
+  const isEcho = versions.some(({ updateTime }) => updateTime === pulled.record.updateTime)
+  const origin = versions.find(({ updateTime }) => updateTime === pulled.basedOn)
+  return origin && !isEcho && !isMixed(pulled) ? [origin] : versions
+}
+
+/**
+ * A version that is older than all known ones is no news: the server was put back to an earlier state. Of a change, times
+ * do not tell: earlier versions of the application stamp by a clock that may be slow.
+ */
+export function isOutdated(pulled: SyncRecord, { versions }: KnownVersions, isFirstPass: boolean): boolean {
+  const mayBeOutdated = isFirstPass || isSentAgain(pulled)
+  return mayBeOutdated && versions.every(({ updateTime }) => updateTime > pulled.record.updateTime)
+}
+
+/** Whether the pulled record is this version, or was made from it. */
+function stemsFrom(pulled: SyncRecord | undefined, version: BaseRecord): boolean {
+  if (!pulled) return false
+  const isNamed = pulled.basedOn === version.updateTime && !isSentAgain(pulled)
+  return isNamed || isSameVersion(pulled.record, version)
+}
+
+/** Of a shared member, `basedOn` tells nothing: the server mixes what the owner and her friends have written. */
+const isMixed = (pulled: SyncRecord) => isMember(pulled) && pulled.record.members.length > 0
+
+/** Whether the other phone has changed nothing: when a server has lost records, phones send all that they hold. */
+const isSentAgain = (pulled: SyncRecord) => pulled.basedOn === pulled.record.updateTime && !isMixed(pulled)
