@@ -16,6 +16,8 @@ export interface CycleHistory {
   periods: readonly PeriodRecord[]
   /** Of both types, the oldest record first. */
   phases: readonly PhaseRecord[]
+  /** What two phones have entered is one of the above. By the key of each such record: all of them, the oldest first. */
+  twins: ReadonlyMap<string, readonly (PeriodRecord | PhaseRecord)[]>
   /** The days with a logged ovulation, ascending, even when she has switched that event type off. */
   loggedOvulations: readonly Day[]
   /** A cache: answers come faster with it, and are the same without it. */

@@ -10,10 +10,9 @@ import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
 import { type CycleEntry, makeRoom, returnRoom } from './displacement'
 import { sum } from './numbers'
-import { beginOf } from './periods/periods'
 import { ForecastCache } from './prediction/ForecastCache'
 import type { OwnRecords } from './status/backupAlert'
-import { getTwins, moveToOldest } from './twins'
+import { joinPeriods, joinPhases, joinTwins, listRecords } from './twins'
 
 /** A member's record key; absent or empty, it stands for the current member. */
 export type MemberKey = string | null | undefined
@@ -29,10 +28,11 @@ function indexByMember<T extends { memberKey: string }, R>(select: (own: T[]) =>
   }
 }
 
-const periodsOf = indexByMember((own: PeriodRecord[]) =>
-  own.sort((a, b) => beginOf(a) - beginOf(b) || byCreation(a, b)),
-)
-const phasesOf = indexByMember((own: PhaseRecord[]) => own.sort(byCreation))
+const periodsOf = indexByMember((own: PeriodRecord[]) => joinTwins(own, joinPeriods))
+const phasesOf = indexByMember((own: PhaseRecord[]) => {
+  const { entries, twins } = joinTwins(own, joinPhases)
+  return { entries: [...entries].sort(byCreation), twins }
+})
 
 /** The one place where the cycle's calculations meet the store, the clock and the other services. */
 export class CycleRecords {
@@ -46,13 +46,15 @@ export class CycleRecords {
   }
 
   getPeriods(member: MemberKey): readonly PeriodRecord[] {
-    return periodsOf(this.service.getRecords('periods'), this.resolve(member))
+    return periodsOf(this.service.getRecords('periods'), this.resolve(member)).entries
   }
 
   getHistory(member: MemberKey): CycleHistory {
     const { service, forecasts } = this
     const memberKey = this.resolve(member)
     const now = Date.now()
+    const periods = periodsOf(service.getRecords('periods'), memberKey)
+    const phases = phasesOf(service.getRecords('phases'), memberKey)
     const ovulations = service.getService('EventService').getLastEvents(EventType.Ovulation, Infinity, memberKey)
     return {
       memberKey,
@@ -60,8 +62,9 @@ export class CycleRecords {
       now,
       today: dayOf(now),
       setting: service.getService('MemberService').getMemberSetting(memberKey),
-      periods: this.getPeriods(memberKey),
-      phases: phasesOf(service.getRecords('phases'), memberKey),
+      periods: periods.entries,
+      phases: phases.entries,
+      twins: new Map<string, readonly CycleEntry[]>([...periods.twins, ...phases.twins]),
       loggedOvulations: ovulations.map((event) => dayOfDate(event.eventDate)),
       forecasts,
     }
@@ -137,14 +140,14 @@ export class CycleRecords {
 
   /** Saves what a command has made of an entry, as its only record. `history` is from before the command. */
   putEdited<T extends CycleEntry>(change: Change, history: CycleHistory, entry: T): T {
-    const twins = getTwins(history, entry)
-    const record = this.putEntry(change, moveToOldest(entry, twins))
-    if (!twins.length) return record
-    const all = [entry, ...twins]
-    const others = all.filter(({ recordKey }) => recordKey !== record.recordKey)
-    for (const other of others) this.putEntry(change, { ...other, status: RecordStatus.Deleted })
+    const record = this.putEntry(change, entry)
+    const records = listRecords(history, entry)
+    // Each phone has to keep the same record: a deletion beats all edits, so otherwise none might be left.
+    const [, ...younger] = records
+    if (!younger.length) return record
+    for (const other of younger) this.putEntry(change, { ...other, status: RecordStatus.Deleted })
     // What any of them had displaced now makes room for the one that stays.
-    for (const former of all) this.putRoomReturned(change, former)
+    for (const former of records) this.putRoomReturned(change, former)
     if (record.status === RecordStatus.Normal) this.putRoomMade(change, record)
     return record
   }

@@ -41,7 +41,7 @@ import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
 import { getBackupAlert, noBackupAlert, type BackupAlert, type OwnRecords } from './status/backupAlert'
 import { getDaysToStart, getTodayStatus, type TodayStatusInfo } from './status/todayStatus'
-import { joinTwins } from './twins'
+import { getShownKey } from './twins'
 
 declare module '@/framework/catalogue' {
   interface Services {
@@ -102,7 +102,7 @@ export class PeriodService extends BaseService {
 
   cancelPeriod(day: Time, member?: MemberKey): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => {
-      const period = this.putEdited(change, history, periodChanges.cancelPeriod(history, dayOf(day)))
+      const period = this.records.putEdited(change, history, periodChanges.cancelPeriod(history, dayOf(day)))
       this.records.putRoomReturned(change, period)
       return period
     })
@@ -120,14 +120,15 @@ export class PeriodService extends BaseService {
   changeDurationDays(durationDays: number, member?: MemberKey): Promise<void> {
     return this.records.command(member, (change, { memberKey }) => {
       this.getService('MemberService').putSettingChanges(change, memberKey, { durationDays })
-      const period = periodChanges.refitRunningPeriod(this.history(memberKey))
-      if (period) this.records.putPeriod(change, period)
+      const history = this.history(memberKey)
+      const period = periodChanges.refitRunningPeriod(history)
+      if (period) this.records.putEdited(change, history, period)
     })
   }
 
   /** Undoes the end of a period. */
   resetEndTime({ memberKey, recordKey }: PeriodRecord): Promise<PeriodRecord> {
-    return this.editPeriod(memberKey, (history) => periodChanges.undoStop(history, recordKey))
+    return this.editPeriod(memberKey, (history) => periodChanges.undoStop(history, getShownKey(history, recordKey)))
   }
 
   /**
@@ -182,16 +183,16 @@ export class PeriodService extends BaseService {
   /** The first day that the period gets back when its start on this day is undone; none when that deletes it. */
   getFormerStart(day: Time, member?: MemberKey): string | undefined {
     if (!this.canCancel(null, day, member)) return undefined
-    const history = this.history(member)
-    const { status, beginDate } = joinTwins(history, periodChanges.cancelPeriod(history, dayOf(day)))
+    const { status, beginDate } = periodChanges.cancelPeriod(this.history(member), dayOf(day))
     return status === RecordStatus.Normal ? beginDate : undefined
   }
 
   /** The last day that a stored period gets when its end is undone. */
   getFormerEnd({ memberKey, recordKey }: PeriodRecord): string | undefined {
     const history = this.history(memberKey)
-    if (!history.periods.some((stored) => stored.recordKey === recordKey)) return undefined
-    return joinTwins(history, periodChanges.undoStop(history, recordKey)).endDate
+    const shownKey = getShownKey(history, recordKey)
+    if (!history.periods.some((shown) => shown.recordKey === shownKey)) return undefined
+    return periodChanges.undoStop(history, shownKey).endDate
   }
 
   /** True when a start on this day would move the next period. She should then be asked whether she wants a new one. */
@@ -394,7 +395,9 @@ export class PeriodService extends BaseService {
     nextKey?: string | null,
     options: PhaseStartOptions = {},
   ): Answer {
-    return this.phaseCommands.run(member, (history) => addEarlierPhase(history, type, dayOf(day), nextKey, options))
+    return this.phaseCommands.run(member, (history) =>
+      addEarlierPhase(history, type, dayOf(day), nextKey && getShownKey(history, nextKey), options),
+    )
   }
 
   updatePhaseStartDate(member: MemberKey, recordKey: string, day: Time, options: PhaseStartOptions = {}): Answer {
@@ -461,17 +464,13 @@ export class PeriodService extends BaseService {
   }
 
   private putStart(change: Change, history: CycleHistory, day: Time, force: boolean): PeriodRecord {
-    const period = this.putEdited(change, history, periodChanges.startPeriod(history, dayOf(day), force))
+    const period = this.records.putEdited(change, history, periodChanges.startPeriod(history, dayOf(day), force))
     this.records.putRoomMade(change, period)
     return period
   }
 
   private editPeriod(member: MemberKey, edit: (history: CycleHistory) => PeriodRecord): Promise<PeriodRecord> {
-    return this.records.command(member, (change, history) => this.putEdited(change, history, edit(history)))
-  }
-
-  private putEdited(change: Change, history: CycleHistory, period: PeriodRecord): PeriodRecord {
-    return this.records.putEdited(change, history, joinTwins(history, period))
+    return this.records.command(member, (change, history) => this.records.putEdited(change, history, edit(history)))
   }
 
   private fertility(member: MemberKey, from: Time, to: Time) {

@@ -72,6 +72,20 @@ test.each<Case & { command: (cycle: PeriodService, key: string) => Promise<unkno
   expect(storedPhases(cycle)).toEqual(then)
 })
 
+test('a screen can still name a record that has since been joined with an older one', async () => {
+  const { cycle } = await startCycle({
+    periods: [-9, [-9, -7]],
+    phases: [
+      { type: 'noPeriod', start: -40, end: -30 },
+      { type: 'noPeriod', start: -38 },
+    ],
+  })
+  const [period, phase] = [cycle.getRecords('periods')[1]!, cycle.getRecords('phases')[1]!]
+  await cycle.resetEndTime(period)
+  await cycle.deletePhase(null, phase.recordKey)
+  expect([spans(cycle.getRecords('periods')), storedPhases(cycle)]).toEqual([[[-9, -5]], []])
+})
+
 test('the older record stays, and what only the other had displaced makes room for it', async () => {
   const { cycle } = await startCycle({ periods: [-10] })
   await startPregnancy(cycle, day(-8))
@@ -83,3 +97,22 @@ test('the older record stays, and what only the other had displaced makes room f
   await cycle.deletePhase(null, older.recordKey)
   expect(spans(cycle.getPeriods())).toEqual([[-10, -6]])
 })
+
+test.each([0, -1, -4, -9])(
+  'a period that two phones have entered counts once, when it began on day %s',
+  async (start) => {
+    const read = async (periods: MemberHistory['periods']) => {
+      const { app, cycle } = await startCycle({ periods })
+      return {
+        status: cycle.getTodayStatusInfo(day(0)),
+        average: app.StatService.getAvgStatDays().avgPeriodDays,
+        predicted: spans(cycle.getPredictPeriods(2)),
+        marks: cycle.getMonthMarkedDates(day(0)),
+        circle: cycle.getPeriodMarkedDates().days,
+        alert: cycle.needAlertBackup().alertMsg,
+      }
+    }
+    const earlier = [start - 60, start - 30]
+    expect(await read([...earlier, start, start])).toEqual(await read([...earlier, start]))
+  },
+)

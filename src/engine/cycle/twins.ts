@@ -1,53 +1,110 @@
 /**
- * Two phones may both have entered the same period or phase. After a sync, both records stand on the same days. Her next
- * command on one of them makes one of them: the oldest record takes the change, and the others are deleted.
+ * Two phones may both have entered the same period or phase. After a sync, both records stand on the same days. She is
+ * shown one, as if the later record had been entered on the phone that had the earlier one. Her next command on it
+ * makes one of them: the oldest record takes the change, and the others are deleted.
  */
-import type { PeriodRecord } from '@/domain/records'
+import type { PeriodRecord, PhaseRecord } from '@/domain/records'
+import { isEndRecorded, withEndOf } from '@/engine/versions/settleDays'
+import { HOUR_MS, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 
 import { byCreation } from '../CreationClock'
 import type { CycleHistory } from './CycleHistory'
-import { firstOf, kindOf, lastOf, type CycleEntry } from './displacement'
-import { beginOf, endOf } from './periods/periods'
+import { dateOf, dayOf } from './days'
+import { type CycleEntry, firstOf, kindOf, lastOf } from './displacement'
+import { withEarlierStart } from './periods/periodChanges'
+import { isOpen, isPregnancy } from './phases/phases'
 
-/** The other records of a stored entry: those of its kind that share a day with it. A new entry has none. */
-export function getTwins({ periods, phases }: CycleHistory, { id, recordKey }: CycleEntry): CycleEntry[] {
-  const entries = [...periods, ...phases]
-  const entry = entries.find((stored) => stored.recordKey === recordKey)
-  if (!id || !entry) return []
-  return entries
-    .filter((other) => other !== entry && kindOf(other) === kindOf(entry))
-    .filter((other) => firstOf(other) <= lastOf(entry) && firstOf(entry) <= lastOf(other))
+export interface Joined<T> {
+  /** In the order of their first days, one kind after the other. */
+  entries: readonly T[]
+  /** By the key of each record that shares its days: all of those records, the oldest first. */
+  twins: ReadonlyMap<string, readonly T[]>
 }
 
-/** Each phone has to keep the same record: a deletion beats all edits, so otherwise none might be left. */
-export function moveToOldest<T extends CycleEntry>(entry: T, twins: readonly CycleEntry[]): T {
-  const [oldest = entry] = [entry, ...twins].sort(byCreation)
-  const { id, userId, recordKey, ownerId, createTime } = oldest
-  return { ...entry, id, userId, recordKey, ownerId, createTime }
-}
-
-export function withoutTwins(history: CycleHistory, entry: CycleEntry): CycleHistory {
-  const twins = getTwins(history, entry)
-  const stays = (other: CycleEntry) => !twins.includes(other)
-  return { ...history, periods: history.periods.filter(stays), phases: history.phases.filter(stays) }
-}
-
-/** Takes over the days of the twins at each end of the period that the command has left as it was. */
-export function joinTwins(history: CycleHistory, period: PeriodRecord): PeriodRecord {
-  const former = history.periods.find(({ id }) => id === period.id)
-  if (!former) return period
-  const twins = getTwins(history, former)
-  const joined = { ...period, extra: { ...period.extra } }
-  for (const twin of history.periods.filter((other) => twins.includes(other))) {
-    if (period.beginDate === former.beginDate && beginOf(twin) < beginOf(joined)) {
-      joined.beginDate = twin.beginDate
-      joined.extra.beginTime = twin.extra.beginTime
-    }
-    const keepsEnd = period.endDate === former.endDate && period.extra.endTime === former.extra.endTime
-    if (keepsEnd && endOf(twin) > endOf(joined)) {
-      joined.endDate = twin.endDate
-      joined.extra.endTime = twin.extra.endTime
+/** `join` makes one entry of records that share days, the oldest first. Entries that only touch stay apart. */
+export function joinTwins<T extends CycleEntry>(records: readonly T[], join: (records: readonly T[]) => T): Joined<T> {
+  const groups: { entry: T; records: readonly T[] }[] = []
+  const inOrder = [...records].sort((a, b) => firstOf(a) - firstOf(b) || byCreation(a, b))
+  for (const kind of new Set(records.map(kindOf))) {
+    for (const record of inOrder.filter((each) => kindOf(each) === kind)) {
+      const latest = groups.at(-1)
+      if (latest && kindOf(latest.entry) === kind && firstOf(record) <= lastOf(latest.entry)) {
+        latest.records = [...latest.records, record].sort(byCreation)
+        latest.entry = join(latest.records)
+      } else groups.push({ entry: record, records: [record] })
     }
   }
-  return joined
+  const shared = groups.filter((group) => group.records.length > 1)
+  return {
+    entries: groups.map(({ entry }) => entry),
+    twins: new Map(shared.flatMap((group) => group.records.map(({ recordKey }) => [recordKey, group.records]))),
+  }
+}
+
+/** The stored records of an entry, the oldest first. It has that one's key. */
+export function listRecords<T extends CycleEntry>({ twins }: CycleHistory, entry: T): readonly T[] {
+  // Twins are of one kind.
+  return (twins.get(entry.recordKey) ?? [entry]) as readonly T[]
+}
+
+/** A screen may still name a record that has been joined with an older one since. */
+export function getShownKey({ twins }: CycleHistory, recordKey: string): string {
+  return twins.get(recordKey)?.[0]?.recordKey ?? recordKey
+}
+
+export function joinPeriods(records: readonly PeriodRecord[]): PeriodRecord {
+  const joined = records.reduce(startAgain)
+  const ended = findLatestEnd(
+    records.filter((period) => !isEndEstimated(period)),
+    isEndRecorded,
+  )
+  if (!ended) return joined
+  const { extra, ...period } = withEndOf(joined, ended)
+  return { ...period, extra: { ...extra, displaced: ended.extra.displaced } }
+}
+
+/** The record whose end she has recorded last. Where that is not known, the latest end. */
+function findLatestEnd<T extends CycleEntry>(ended: readonly T[], isRecorded: (entry: T) => boolean): T | undefined {
+  const recordedAt = (entry: T) => (isRecorded(entry) ? entry.updateTime : 0)
+  return [...ended].sort((a, b) => recordedAt(b) - recordedAt(a) || lastOf(b) - lastOf(a))[0]
+}
+
+/** What a start makes of a period that is there already: it is refused, or moves the period's start to an earlier day. */
+function startAgain(period: PeriodRecord, { beginDate, endDate, createTime, extra }: PeriodRecord): PeriodRecord {
+  if (beginDate >= period.beginDate) return period
+  const day = dateOf(dayOf(createTime))
+  const isRunning = period.endDate > day
+  const estimatedEnd = endDate > day ? endDate : day
+  return withEarlierStart(period, {
+    beginDate,
+    beginTime: extra.beginTime,
+    endDate: isRunning ? estimatedEnd : period.endDate,
+  })
+}
+
+/**
+ * Until she ends a period, its end keeps the clock time of the tap that started it. Earlier versions do not note in any
+ * other way that she has ended it.
+ */
+function isEndEstimated(period: PeriodRecord): boolean {
+  const { endTime, importSource } = period.extra
+  if (!endTime || importSource || isEndRecorded(period)) return false
+  // In whole hours, for the clocks may have changed between the two.
+  const hours = (endTime - period.createTime) / HOUR_MS
+  return Math.abs(hours - Math.round(hours)) * HOUR_MS < MINUTE_MS / 60
+}
+
+/** A phase that lasts already is not started again, but any phone may have ended it. */
+export function joinPhases(records: readonly PhaseRecord[]): PhaseRecord {
+  const [oldest] = records as [PhaseRecord]
+  const ended = findLatestEnd(records.filter(isEnded), ({ extra }) => !!extra.endTime)
+  if (!ended || ended === oldest) return oldest
+  const { endTime, deliveryType, recoverType, notes, displaced } = ended.extra
+  const extra = { ...oldest.extra, endTime, deliveryType, recoverType, notes, displaced }
+  return { ...oldest, endDate: ended.endDate, extra }
+}
+
+/** A pregnancy has a planned end from the start. */
+function isEnded(phase: PhaseRecord): boolean {
+  return isPregnancy(phase) ? !!(phase.extra.endTime || phase.extra.deliveryType) : !isOpen(phase)
 }

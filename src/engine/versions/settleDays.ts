@@ -11,9 +11,13 @@ export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEve
   return { ...merged, detail: { ...merged.detail, values: values.slice(-1) } }
 }
 
-const isRecorded = ({ endDate, extra }: PeriodRecord) => extra.formerEnd?.movedTo === endDate
+/** True for an end that she has recorded herself, at least with this version. */
+export const isEndRecorded = ({ endDate, extra }: PeriodRecord): boolean => extra.formerEnd?.movedTo === endDate
 
-function withEndOf(period: PeriodRecord, { endDate, extra: { endTime, formerEnd } }: PeriodRecord): PeriodRecord {
+export function withEndOf(
+  period: PeriodRecord,
+  { endDate, extra: { endTime, formerEnd } }: PeriodRecord,
+): PeriodRecord {
   return { ...period, endDate, extra: { ...period.extra, endTime, formerEnd } }
 }
 
@@ -27,7 +31,7 @@ export function respectRecordedEnd(
   theirs: PeriodRecord,
 ): { known: readonly PeriodRecord[]; mine: PeriodRecord } {
   const isNews = (period: PeriodRecord) =>
-    isRecorded(period) && !known.some((version) => isRecorded(version) && version.endDate === period.endDate)
+    isEndRecorded(period) && !known.some((version) => isEndRecorded(version) && version.endDate === period.endDate)
   if (isNews(theirs)) return { known, mine: withEndOf(mine, theirs) }
   const [base] = known
   return base && isNews(mine) ? { known: [...known, withEndOf(base, theirs)], mine } : { known, mine }

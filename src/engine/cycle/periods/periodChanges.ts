@@ -6,7 +6,6 @@ import type { Time } from '@/framework/dates/DateTimeUtil'
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOfDate, type Day } from '../days'
 import { getNextPhaseStart } from '../phases/phases'
-import { withoutTwins } from '../twins'
 import {
   beginOf,
   beginsSoonAfter,
@@ -48,7 +47,7 @@ function estimateEnd(history: CycleHistory, begin: Day): Day {
 
 /** An end that comes back leaves the days to what has begun on them since. */
 function fitFormerEnd(history: CycleHistory, period: PeriodRecord, begin: Day, formerEnd: string): string {
-  const lastFreeDay = getLastFreeDay(withoutTwins(history, period), begin)
+  const lastFreeDay = getLastFreeDay(history, begin)
   return dateOf(Math.min(dayOfDate(formerEnd), Math.max(endOf(period), lastFreeDay)))
 }
 
@@ -86,12 +85,22 @@ export function startPeriod(history: CycleHistory, day: Day, force: boolean): Pe
     return buildPeriod(history, { start: day, end: getFittingEnd(history, day) })
   }
   const runs = endOf(next) > today
-  const beginDate = dateOf(day)
   const endDate = runs ? dateOf(estimateEnd(history, day)) : next.endDate
-  const end = { date: next.endDate, movedTo: endDate }
-  const { beginTime: time, formerStart: before } = next.extra
-  const formerStart = withLatest({ date: next.beginDate, time, movedTo: beginDate, end, before })
-  return { ...next, beginDate, endDate, extra: { ...next.extra, beginTime: atClockOf(day, now), formerStart } }
+  return withEarlierStart(next, { beginDate: dateOf(day), beginTime: atClockOf(day, now), endDate })
+}
+
+interface EarlierStart {
+  beginDate: string
+  beginTime: Time | undefined
+  endDate: string
+}
+
+/** Notes what it changes, so that she can undo it. */
+export function withEarlierStart(period: PeriodRecord, { beginDate, beginTime, endDate }: EarlierStart): PeriodRecord {
+  const end = { date: period.endDate, movedTo: endDate }
+  const { beginTime: time, formerStart: before } = period.extra
+  const formerStart = withLatest({ date: period.beginDate, time, movedTo: beginDate, end, before })
+  return { ...period, beginDate, endDate, extra: { ...period.extra, beginTime, formerStart } }
 }
 
 /** The period that an end on this day belongs to: the one covering it, or one that stopped shortly before. */
@@ -164,8 +173,7 @@ export function undoStop(history: CycleHistory, recordKey: string): PeriodRecord
       extra: { ...extra, endTime: formerEnd.time, formerEnd: formerEnd.before },
     }
   }
-  const others = withoutTwins(history, period)
-  const usualEnd = getFittingEnd(others, beginOf(period))
+  const usualEnd = getFittingEnd(history, beginOf(period))
   const runsOn = endOf(period) === today && today >= usualEnd
-  return withEnd(period, runsOn ? Math.min(today + 1, getLastFreeDay(others, beginOf(period))) : usualEnd, now)
+  return withEnd(period, runsOn ? Math.min(today + 1, getLastFreeDay(history, beginOf(period))) : usualEnd, now)
 }

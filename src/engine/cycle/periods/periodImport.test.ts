@@ -21,8 +21,8 @@ test.for<[string, had: Span[], imported: Span[], has: Span[], count: number]>([
   ['each is cut, but not what they make together', [[-32, -29]], [[-30, -5]], [[-32, -21]], 1],
   ['none reaches beyond today', [], [[0, 4], [1, 3]], [[0, 0]], 1],
   ['a running period keeps its estimated end', [[-1, 3]], [[-2, 2]], [[-2, 3]], 1],
-  ['her own overlaps are merged too', [[-60, -56], [-57, -53]], [[-9, -8]], [[-60, -53], [-9, -8]], 1],
-  ['but not when nothing is imported', [[-60, -56], [-57, -53]], [[1, 3]], [[-60, -56], [-57, -53]], 0],
+  ['one that two phones have entered takes it as one', [[-60, -56], [-57, -53]], [[-61, -60]], [[-61, -53]], 1],
+  ['nor is anything to come imported', [[-60, -56]], [[1, 3]], [[-60, -56]], 0],
 ])('%s', async ([, had, imported, has, count]) => {
   const { cycle } = await startCycle({ periods: had, setting: { maxDurationDays: 10 } })
   expect(await cycle.importPeriods(ranges(...imported))).toHaveLength(count)

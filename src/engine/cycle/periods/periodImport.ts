@@ -4,6 +4,7 @@ import { RecordStatus } from '@/framework/constants'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, type DaySpan } from '../days'
+import { listRecords } from '../twins'
 import { getLongestPeriod } from './lengths'
 import { beginOf, buildPeriod, endOf } from './periods'
 
@@ -23,7 +24,6 @@ export function getLongestImport({ setting }: CycleHistory): number {
   return Math.max(1, Math.floor(getLongestPeriod(setting)))
 }
 
-/** Periods of hers that overlap each other become one too, even where no span touches them. */
 export function mergeImport(history: CycleHistory, spans: readonly DaySpan[]): ImportChange[] {
   const { today, periods } = history
   const maxDays = getLongestImport(history)
@@ -56,13 +56,14 @@ function groupOverlapping(entries: OverlapGroup[]): OverlapGroup[] {
 
 /** The period that was recorded first takes the whole span, however long that is. */
 function mergeGroup(history: CycleHistory, group: OverlapGroup): ImportChange[] {
-  const { isImported, existing } = group
-  if (!isImported && existing.length < 2) return []
-  const [oldest, ...others] = existing.sort((a, b) => a.createTime - b.createTime)
+  if (!group.isImported) return []
+  const [oldest] = group.existing.sort((a, b) => a.createTime - b.createTime)
   const merged = oldest ? withSpan(oldest, group, history.now) : buildPeriod(history, group)
-  const extra = isImported ? { ...merged.extra, importSource: 'imageRecognition' as const } : merged.extra
+  const others = group.existing
+    .flatMap((period) => listRecords(history, period))
+    .filter(({ recordKey }) => recordKey !== oldest?.recordKey)
   return [
-    { period: { ...merged, extra }, isImported },
+    { period: { ...merged, extra: { ...merged.extra, importSource: 'imageRecognition' } }, isImported: true },
     ...others.map((period) => ({ period: { ...period, status: RecordStatus.Deleted }, isImported: false })),
   ]
 }

@@ -5,6 +5,7 @@ import type { Change } from '@/framework/modules/Change'
 
 import type { CycleHistory } from '../CycleHistory'
 import type { CycleRecords, MemberKey } from '../CycleRecords'
+import { getShownKey } from '../twins'
 import { refuse, type PhasePlan } from './phasePlan'
 import { findPhaseByKey } from './phases'
 
@@ -21,7 +22,7 @@ export class PhaseCommands {
 
   runOn(member: MemberKey, recordKey: string, plan: RecordPlanner): Promise<PhaseCommandResult> {
     return this.run(member, (history) => {
-      const phase = findPhaseByKey(history, recordKey)
+      const phase = findPhaseByKey(history, getShownKey(history, recordKey))
       return phase ? plan(history, phase) : refuse(Code.RecordNotFound)
     })
   }

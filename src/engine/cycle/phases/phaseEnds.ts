@@ -5,7 +5,6 @@ import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
-import { withoutTwins } from '../twins'
 import { getPregnancyReopenInfo } from './phaseDays'
 import { accept, refuse, type PhasePlan } from './phasePlan'
 import {
@@ -28,8 +27,7 @@ function describeEnd(phase: PhaseRecord): PhaseRecord['extra'] {
   return { deliveryType: phase.extra.deliveryType || 'birth' }
 }
 
-export function moveEnd(stored: CycleHistory, record: PhaseRecord, day: Day): PhasePlan {
-  const history = withoutTwins(stored, record)
+export function moveEnd(history: CycleHistory, record: PhaseRecord, day: Day): PhasePlan {
   if (day < firstDayOf(record)) return refuse(Code.EndBeforeStart, { record, endDate: startOf(day) })
   const { next } = getNeighbours(history, record)
   if (next && day >= firstDayOf(next)) return refuse(Code.AlreadyActive, { record, activeRecord: next })
@@ -44,8 +42,7 @@ export function moveEnd(stored: CycleHistory, record: PhaseRecord, day: Day): Ph
   )
 }
 
-export function reopen(stored: CycleHistory, record: PhaseRecord): PhasePlan {
-  const history = withoutTwins(stored, record)
+export function reopen(history: CycleHistory, record: PhaseRecord): PhasePlan {
   if (isOpen(record)) return refuse(Code.AlreadyActive, { record })
   const activeRecord = getNeighbours(history, record).next ?? findActivePhase(history, record.phaseType)
   if (activeRecord && activeRecord !== record) return refuse(Code.AlreadyActive, { record, activeRecord })

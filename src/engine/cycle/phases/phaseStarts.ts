@@ -11,8 +11,6 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
-import { lastOf } from '../displacement'
-import { getTwins, withoutTwins } from '../twins'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
@@ -111,23 +109,16 @@ function moveLastDay(phase: PhaseRecord, start: Day): Day {
 }
 
 export function moveStart(
-  stored: CycleHistory,
+  history: CycleHistory,
   record: PhaseRecord,
   start: Day,
   options: PhaseStartOptions,
 ): PhasePlan {
-  const history = withoutTwins(stored, record)
-  const { previous, next } = getNeighbours(history, record)
+  const { previous } = getNeighbours(history, record)
   const startDate = startOf(start)
   if (start > lastDayOf(record)) return refuse(Code.EndBeforeStart, { record, startDate })
-  // What ends before the new start is a phase of its own.
-  if (getTwins(stored, record).some((twin) => lastOf(twin) < start)) return refuse(Code.AlreadyActive, { record })
   if (previous && !isOpen(previous) && start <= lastDayOf(previous)) {
     return refuse(Code.AlreadyActive, { record, activeRecord: previous })
-  }
-  // The start counts too: an open phase moved past the next one would be cut off before it begins.
-  if (next && (isOpen(record) ? start : lastDayOf(record)) >= firstDayOf(next)) {
-    return refuse(Code.AlreadyActive, { record, activeRecord: next })
   }
   const latestEnd = getLatestEnd(history, record.phaseType, start, record)
   // Something recorded between the two starts would end the phase there, before its present first day.

@@ -101,9 +101,9 @@ describe('moving a start', () => {
     expect(spans(cycle.getPeriods())).toEqual([[-50, to === -48 ? -49 : -46]])
   })
 
-  test('an open phase cannot be moved past the next one, which would end it before it begins', async () => {
+  test('a phase that another phone has ended cannot begin after that end', async () => {
     const { cycle, me, key } = await startWithPhases([noPeriod(-90), noPeriod(-20, -10)])
-    expect(await cycle.updatePhaseStartDate(me, key, day(-5))).toMatchObject({ ok: false, code: 'alreadyActive' })
+    expect(await cycle.updatePhaseStartDate(me, key, day(-5))).toMatchObject({ ok: false, code: 'endBeforeStart' })
   })
 })
 
@@ -206,12 +206,12 @@ describe('counting days', () => {
     ])
   })
 
-  test('a long no-period phase stops counting at 999, and an overlap belongs to the later phase', async () => {
+  test('a long no-period phase stops counting at 999, also where another phone has entered a part of it', async () => {
     const { cycle, me } = await startWithPhases([noPeriod(-1001, 0), noPeriod(-1, -1)])
     expect(Object.values(cycle.getPhaseDays(me, 'noPeriod', day(-3), day(-1)))).toMatchObject([
       { noPeriodDay: '999', boundary: null },
       { noPeriodDay: '999+', boundary: null },
-      { noPeriodDay: '1', boundary: 'resume' },
+      { noPeriodDay: '999+', boundary: null },
     ])
     expect([cycle.getNoPeriodDays(), cycle.getNoPeriodDaysForDate()]).toEqual([0, 1002])
   })

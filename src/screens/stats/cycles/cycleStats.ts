@@ -40,12 +40,11 @@ export function getCycleStats(facts: CycleFacts): CycleStats {
   const isInterrupted = (from: Day, to: Day) => hasPhaseBetween(phaseSpans, startOf(from), startOf(to))
   const hasPhaseSince = (time: number) => phaseSpans.some(({ startTime }) => time <= startTime && startTime <= now)
 
-  const periods = mergeOverlapping(facts.periods)
-  const begins = periods.map(({ beginDate }) => dayOfDate(beginDate))
+  const begins = facts.periods.map(({ beginDate }) => dayOfDate(beginDate))
   const endedBleedings: number[] = []
   const completeCycles: number[] = []
 
-  const records = periods.map((record, index): CycleRecord => {
+  const records = facts.periods.map((record, index): CycleRecord => {
     const begin = dayOfDate(record.beginDate)
     const end = dayOfDate(record.endDate)
     const previous = begins[index - 1]
@@ -79,15 +78,4 @@ export function getCycleStats(facts: CycleFacts): CycleStats {
     records,
     phaseSpans,
   }
-}
-
-/** Two phones can record one period twice. Periods that merely touch stay apart. */
-function mergeOverlapping(periods: readonly PeriodRecord[]): PeriodRecord[] {
-  const merged: PeriodRecord[] = []
-  for (const period of periods) {
-    const latest = merged.at(-1)
-    if (!latest || dayOfDate(period.beginDate) > dayOfDate(latest.endDate)) merged.push({ ...period })
-    else if (dayOfDate(period.endDate) > dayOfDate(latest.endDate)) latest.endDate = period.endDate
-  }
-  return merged
 }
