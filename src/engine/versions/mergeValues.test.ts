@@ -55,6 +55,20 @@ test.each<{ what: string; base: object; mine: object; theirs: object; merged: ob
     merged: { sortedEvents: [2, 1, 3] },
   },
   {
+    what: 'the order of any list and another field',
+    base: { favourites: [1, 2, 3], periodDays: 28 },
+    mine: { favourites: [3, 4, 2, 1], periodDays: 28 },
+    theirs: { favourites: [1, 2, 3], periodDays: 30 },
+    merged: { favourites: [3, 4, 2, 1], periodDays: 30 },
+  },
+  {
+    what: 'the order of a list and which items it has',
+    base: { favourites: [1, 2, 3, 4] },
+    mine: { favourites: [4, 3, 2, 1] },
+    theirs: { favourites: [0, 1, 3, 5, 4] },
+    merged: { favourites: [0, 4, 3, 5, 1] },
+  },
+  {
     what: 'an empty slot before a filled one',
     base: { focusEvents: [] },
     mine: { focusEvents: [null, { eventType: 1 }] },

@@ -3,8 +3,8 @@ import { Utils } from '@/framework/util/Utils'
 
 type Fields = Readonly<Record<string, unknown>>
 
-/** These lists are orders. Two orders cannot be mixed, so one of them counts whole. */
-const ORDERS: readonly string[] = ['sortedEvents', 'sorted', 'displaced']
+/** In these lists each item builds on the one before, so one of two versions counts whole. */
+const CHAINS: readonly string[] = ['displaced']
 
 /** In these lists, each place has a meaning of its own. */
 const SLOTS: readonly string[] = ['focusEvents']
@@ -24,17 +24,19 @@ const GROUPS: readonly (readonly string[])[] = [
 /**
  * Merges two versions of a value. `known` holds the versions from which both can have started. Where `theirs` equals
  * one of them, the other phone has changed nothing, and `mine` stays. Everywhere else `theirs` counts. Maps are merged
- * entry by entry, and lists item by item.
+ * entry by entry, and lists item by item; the order of a list is a value of its own.
  */
 export function mergeValues(known: readonly unknown[], mine: unknown, theirs: unknown, name = ''): unknown {
   if (isObject(mine) && isObject(theirs)) return mergeFields(known.map(toObject), mine, theirs, mergeValues)
-  if (Array.isArray(mine) && Array.isArray(theirs) && !ORDERS.includes(name)) {
+  if (Array.isArray(mine) && Array.isArray(theirs) && !CHAINS.includes(name)) {
     const lists = known.map((list) => (Array.isArray(list) ? list : []))
     if (SLOTS.includes(name)) return mergeSlots(lists, mine, theirs)
     const [own, other, ...earlier] = [mine, theirs, ...lists].map((list) => byIdentity(list, lists[0]))
     // If two items of a list have the same identity, the whole list counts as one value.
     if (own && other && earlier.every(isObject)) {
-      return inOrderOfTime(Object.values(mergeFields(earlier, own, other, mergeItems)))
+      const items = mergeFields(earlier, own, other, mergeItems)
+      const order = mergeOrders(earlier, own, other)
+      return inOrderOfTime(order.flatMap((identity) => (identity in items ? [items[identity]] : [])))
     }
   }
   return choose(known, mine, theirs)
@@ -105,6 +107,27 @@ const identifyTimeless = (item: unknown) => JSON.stringify({ ...toObject(item), 
 function identify(item: unknown): string {
   const { time, userId, key } = toObject(item)
   return JSON.stringify(isNumber(time) ? { time, key } : (userId ?? key ?? item)) + ' '
+}
+
+/**
+ * Two orders cannot be mixed: that of `mine` counts if the other phone has moved nothing, else that of `theirs`. An item
+ * that only the other list has stays behind the one that it followed there.
+ */
+function mergeOrders(known: readonly Fields[], mine: Fields, theirs: Fields): string[] {
+  const orderOfShared = (list: Fields) => Object.keys(list).filter((identity) => identity in mine && identity in theirs)
+  const hasMoved = known.every((version) => !isSame(orderOfShared(version), orderOfShared(theirs)))
+  const [leading, other] = hasMoved ? [theirs, mine] : [mine, theirs]
+
+  const groups = Object.keys(leading).map((identity) => [identity])
+  const groupOf = new Map(groups.map((group) => [group[0], group]))
+  const first: string[] = []
+  let group = first
+  for (const identity of Object.keys(other)) {
+    const own = groupOf.get(identity)
+    if (own) group = own
+    else group.push(identity)
+  }
+  return [first, ...groups].flat()
 }
 
 function inOrderOfTime(items: unknown[]): unknown[] {
