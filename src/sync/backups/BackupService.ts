@@ -77,8 +77,9 @@ export class BackupService extends BaseService {
   private putOldBackup(change: Change, { settings, periods, events }: Record<string, unknown>): Restored {
     const members = this.getService('MemberService')
     const me = members.putMe(change)
-    const heir = { userId: change.userId, memberKey: me.recordKey }
     const old = toObject(settings)
+    const setting = udpateMemberSetting(old, me.setting)
+    const heir = { userId: change.userId, memberKey: me.recordKey, setting }
     const as = (recordType: string) => (record: object) => ({ module: MainModuleName, recordType, record })
     const rowsOf = (rows: unknown) => (Array.isArray(rows) ? rows : [])
     const restored = this.putRecords(change, [

@@ -39,6 +39,24 @@ test('a period without an end runs until today, but neither for years nor beyond
   ])
 })
 
+test.each([
+  { begun: 9, ended: 0 },
+  { begun: 10, ended: 6 },
+])('her last one, begun $begun days ago, ends $ended days ago: it has at most twice the usual days', (days) => {
+  const daysAgo = (count: number) => DateTimeUtil.addDaysStr(DateTimeUtil.getFormatDate(), -count)
+  const [period] = convertPeriods([{ beginTime: noon(daysAgo(days.begun)), endTime: 0 }], heir)
+  expect(period?.endDate).toBe(daysAgo(days.ended))
+})
+
+test('a period without a start is left out, and the others keep their keys', () => {
+  const [first, ...others] = oldData.periods
+  const converted = convertPeriods([{ ...first, beginTime: 0 }, ...others], heir)
+  expect(converted.map(({ recordKey, beginDate }) => [recordKey, beginDate])).toEqual([
+    ['1001@7', '2020-01-03'],
+    ['1002@7', '2019-12-03'],
+  ])
+})
+
 describe('body symptoms that have types of their own now', () => {
   const event = (eventType: number, createdTime: number, ...codes: number[]) => ({
     eventTime: noon('2020-01-04'),

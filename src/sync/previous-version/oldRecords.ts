@@ -1,8 +1,9 @@
 /** Makes today's records of the periods and events from before 3.0.0. The same rows always get the same keys. */
-import { DefaultDurationDays, MaxDuration } from '@/domain/cycle/limits'
 import { EventType } from '@/domain/events/EventType'
+import { resolveMemberSetting, type StoredMemberSetting } from '@/domain/members/MemberSetting'
 import type { DayEventRecord, EventValue, PeriodRecord } from '@/domain/records'
 import { toRecordKey } from '@/engine/CreationClock'
+import { getLongestPeriod, getPeriodLength } from '@/engine/cycle/periods/lengths'
 import { inTimeOrder, valuesOf } from '@/engine/events/eventValues'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
@@ -14,6 +15,8 @@ import type { OldEvent, OldPeriod } from '@/storage/previousTables'
 export interface Heir {
   userId: number
   memberKey: string
+  /** Tells how long her periods are. */
+  setting?: StoredMemberSetting
 }
 
 /** The body symptoms that have had types of their own since. */
@@ -29,10 +32,14 @@ const toStatus = ({ del }: OldPeriod | OldEvent) => (del ? RecordStatus.Deleted 
 const hasTimes = listOf((entry) => isObject(entry) && isNumber(entry.time))
 const slotOf = ({ memberKey, eventDate, eventType }: DayEventRecord) => `${memberKey}/${eventDate}/${eventType}`
 
-export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }: Heir): PeriodRecord[] {
+/** A row without a start is left out: no day is right for it. */
+export function convertPeriods(rows: readonly OldPeriod[], heir: Heir): PeriodRecord[] {
+  const { userId, memberKey } = heir
+  // All rows take part in this, so that no key depends on which of them are left out.
   const { assigned } = new CreationTimes(rows, (row) => row.beginTime)
-  const last = Math.max(0, ...assigned.map(({ row }) => (row.del ? 0 : (toTime(row.beginTime) ?? 0))))
-  return assigned.map(({ row, createTime }) => ({
+  const begun = assigned.filter(({ row }) => toTime(row.beginTime))
+  const last = Math.max(0, ...begun.map(({ row }) => (row.del ? 0 : Number(row.beginTime))))
+  return begun.map(({ row, createTime }) => ({
     id: 0,
     userId,
     ownerId: userId,
@@ -40,19 +47,24 @@ export function convertPeriods(rows: readonly OldPeriod[], { userId, memberKey }
     status: toStatus(row),
     memberKey,
     beginDate: toDate(row.beginTime),
-    endDate: toTime(row.endTime) ? toDate(row.endTime) : endOfOpen(row, last),
+    endDate: toTime(row.endTime) ? toDate(row.endTime) : endOfOpen(row, last, heir),
     extra: toObject(row.extra),
     createTime,
     updateTime: toTime(row.updatedTime) ?? createTime,
   }))
 }
 
-/** Only her last period can still be running, and not since years: an earlier one would take the days of the next. */
-function endOfOpen({ beginTime }: OldPeriod, lastBegin: number): string {
+/**
+ * Only her last period can still be running, and no longer than her longest ones. Of all others she has forgotten to enter
+ * the end: they would take the days of the next.
+ */
+function endOfOpen({ beginTime }: OldPeriod, lastBegin: number, { setting }: Heir): string {
+  const lengths = resolveMemberSetting(setting)
   const begin = toDate(beginTime)
+  const lastOf = (days: number) => DateTimeUtil.addDaysStr(begin, days - 1)
   const today = DateTimeUtil.getFormatDate()
-  const isRunning = beginTime === lastBegin && today <= DateTimeUtil.addDaysStr(begin, MaxDuration - 1)
-  return isRunning ? today : DateTimeUtil.addDaysStr(begin, DefaultDurationDays - 1)
+  const isRunning = beginTime === lastBegin && begin <= today && today <= lastOf(getLongestPeriod(lengths))
+  return isRunning ? today : lastOf(getPeriodLength(lengths))
 }
 
 /** Beside the new records, the answer holds those of `stored` that have gained a value; only these have an id. */

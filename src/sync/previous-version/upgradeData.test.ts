@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { TestPhone } from '@/shell/testing/TestPhone'
 
@@ -48,6 +49,13 @@ test('her old records and settings are there at the first start, once, without a
 
   await app.PeriodService.cancelPeriod(noon('2020-01-03'))
   expect(summarise(await app.restart()).periods).toEqual(['2020-02-03'])
+})
+
+test('a period that she has not ended goes on as long as her old setting allows', async () => {
+  const beginTime = DateTimeUtil.addDays(Date.now(), -10)
+  const settings = { init_settings: { durationDaysSet: true, durationDays: 7 } }
+  const app = await startTestApp({ phone: oldPhone({ ...oldData, settings, periods: [{ beginTime, endTime: 0 }] }) })
+  expect(app.PeriodService.getPeriods()).toMatchObject([{ endDate: DateTimeUtil.getFormatDate() }])
 })
 
 test('whichever statement fails, the next start ends the same', async () => {

@@ -86,7 +86,9 @@ class Upgrade {
     const heir: Heir = { userId: me.userId, memberKey: me.recordKey }
     if (kind === 'periods') {
       const rows = await readOldTable.periods(this.connection)
-      return this.addMissing('periods', me.userId, () => convertPeriods(rows, heir))
+      // `me` is from before her old settings were taken over.
+      const setting = (await this.findMe(me.userId))?.setting
+      return this.addMissing('periods', me.userId, () => convertPeriods(rows, { ...heir, setting }))
     }
     const rows = await readOldTable.events(this.connection)
     return this.addMissing('events', me.userId, (stored) => convertEvents(rows, heir, stored))
