@@ -11,7 +11,7 @@ import { Streams } from './areas/sync/Streams.ts'
 import { Unlocks } from './areas/Unlocks.ts'
 import { type UserAction, userActionEndpoints } from './areas/userActions.ts'
 import { Clock } from './Clock.ts'
-import { Database } from './Database.ts'
+import { Database, IN_MEMORY } from './Database.ts'
 
 interface BackendOptions {
   signKey: string
@@ -23,7 +23,7 @@ interface BackendOptions {
 export type Backend = ReturnType<typeof createBackend>
 
 /** The API without a socket. A test sets things through its areas: `server.unlocks.grant(userId)`. */
-export function createBackend({ signKey, file = ':memory:', onUserAction = () => {} }: BackendOptions) {
+export function createBackend({ signKey, file = IN_MEMORY, onUserAction = () => {} }: BackendOptions) {
   const database = new Database(file)
   const clock = new Clock()
   const ground = { database, clock, accounts: new Accounts(database) }

@@ -29,7 +29,7 @@ export class Accounts {
 
   constructor(database: Database) {
     this.database = database
-    database.exec(TABLES)
+    database.makeTables(TABLES)
   }
 
   /** The user id behind the request's token. */

@@ -19,6 +19,6 @@ export abstract class Area {
     this.database = database
     this.clock = clock
     this.accounts = accounts
-    database.exec(tables)
+    database.makeTables(tables)
   }
 }

@@ -1,3 +1,7 @@
+import { mkdtempDisposableSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+
 import { beforeEach, expect, test, vi } from 'vitest'
 
 import type { Backend } from '../../backend.ts'
@@ -81,3 +85,21 @@ test.each(['checkLastSyncTime', 'pullSyncRecords', 'pushSyncRecords', 'auditSync
     await expect(new Caller(server, 'eve').call(endpoint, params)).rejects.toThrow('streamKey of another account')
   },
 )
+
+test('a file of an earlier version keeps its records and takes new ones, or the start says what to do', async () => {
+  using folder = mkdtempDisposableSync(join(tmpdir(), 'tessamoor-server-'))
+  const file = join(folder.path, 'server.db')
+  const startAfter = (change: string) => {
+    server.database.exec(change)
+    server.database.close()
+    server = createTestServer(file)
+    return new Caller(server, 'ann')
+  }
+  phone = startAfter('')
+  await phone.push(streamKey, row('setting', 'a'))
+  phone = startAfter('alter table records add column amended integer not null default 0')
+  await phone.pull(streamKey)
+  await phone.push(streamKey, row('setting', 'b'))
+  expect((await phone.pull(streamKey, -1)).keys).toEqual(['a', 'b'])
+  expect(() => startAfter('alter table records drop column appVer')).toThrow('Delete it')
+})
