@@ -15,6 +15,7 @@ import { SyncLoop, type WaitOptions } from './engine/SyncLoop'
 import { signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
 import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
+import { type AccountToken, hasRecordsOnServer } from './streams/accountContent'
 import { listFollowedStreams } from './streams/following'
 import { mayArrive, putRecords } from './streams/streamContent'
 import { getPrivateStreamKey, getRecordStreamKey, isSetting } from './streams/streamKeys'
@@ -194,6 +195,11 @@ export class SyncService extends BaseService {
 
   getPrivateStreamKey(): string | null {
     return this.isDrawable() ? getPrivateStreamKey(this.getUserId()) : null
+  }
+
+  /** For an account that she is about to enter. Settings and a "me" do not count. */
+  hasRecordsOnServer(account: AccountToken): Promise<boolean> {
+    return hasRecordsOnServer(this.getService('ServerService'), account)
   }
 
   async checkHasRemoteStream(streamKey: string): Promise<boolean> {

@@ -1,4 +1,5 @@
 import { newLoginStatus } from '@/domain/account/login'
+import { hasAnyRecords } from '@/engine/members/ownRecords'
 import { DefaultUserId, LoginType } from '@/framework/constants'
 import type { BoundUser } from '@/framework/modules/ModuleManager'
 import { isUnknownToken } from '@/framework/server/answers'
@@ -7,7 +8,7 @@ import { log } from '@/framework/util/log'
 import { isObject, isText } from '@/framework/util/shapes'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
-import { hasAnyRecords } from '../switch/moveRecords'
+import { bringsSetup } from '../switch/bringsSetup'
 import { switchToUser, type UserSwitch } from '../switch/switchToUser'
 import { clearOut, eraseRows } from './eraseRows'
 import { listSignIns } from './formerOwner'
@@ -223,8 +224,10 @@ export abstract class BaseLoginService extends LoginState {
     const hasEnded = await this.hasAccountEnded()
     // Without a token she counts as signed out, even if the records on the screen are an account's. They must not
     // vanish without a question.
-    const mayMove = (isOwner || !isRelogin) && (hasEnded || !this.isLogin()) && hasAnyRecords(app)
-    const records = mayMove && (await this.checkNeedMerge?.()) ? 'move' : 'keep'
+    const mayMove = (isOwner || !isRelogin) && (hasEnded || !this.isLogin())
+    const mayBring = !isRelogin && (isOwner || !owners.length)
+    const moves = () => (hasAnyRecords(app) ? this.checkNeedMerge?.() : mayBring && bringsSetup(app, account))
+    const records = mayMove && (await moves()) ? 'move' : 'keep'
     const also = (connection: SqlConnection) => clearOut(app, connection, user.userId, records === 'move')
     await this.enter(account, { records, also: hasEnded ? also : undefined, opensSync: true }, entry)
 

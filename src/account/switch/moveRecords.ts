@@ -1,6 +1,6 @@
 import { rekeyDrafts } from '@/domain/members/rekey'
-import type { MemberService } from '@/engine/members/MemberService'
 import { isMeOf } from '@/engine/members/ownMember'
+import { isHers } from '@/engine/members/ownRecords'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId } from '@/framework/constants'
@@ -10,23 +10,6 @@ import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
-
-/** Whether she has recorded anything that could move into an account. A list that could not be read counts as yes. */
-export function hasAnyRecords({ modules, services: { MemberService: members } }: ModuleManager): boolean {
-  const own = members.getRecords('members', true).filter((member) => isHers(members, member))
-  const hasOnlyMe = own.length === 1 && members.isMe(own[0])
-  return modules
-    .flatMap(({ recordFields }) => recordFields)
-    .some(({ key }) => {
-      if (key === 'settings' || (key === 'members' && hasOnlyMe)) return false
-      return members.hasLoadFailed(key) || members.getRecords(key, true).some((record) => isHers(members, record))
-    })
-}
-
-/** False for the records of a member whom another account shares with her. */
-function isHers(members: MemberService, record: BaseRecord & { memberKey?: string }): boolean {
-  return !members.isFromNetwork(members.getMember(record.memberKey ?? record.recordKey))
-}
 
 /**
  * Moves the current user's records to another user, within a transaction. Members whom others share with her stay

@@ -35,6 +35,11 @@ interface SyncDigest {
   time: number
 }
 
+/** An account that she is about to enter. Without one, a request is about the account that she is signed in to. */
+interface TokenHolder {
+  accessToken?: string
+}
+
 type RecognisedRecords = ApiUsage & { records: unknown[] }
 
 /** For fetching a whole backup, and for a picture in which the server looks for records. */
@@ -121,9 +126,9 @@ export class ServerService extends BaseServerService {
     return readLoginAnswer(await this.signed('renewAccount'))
   }
 
-  async querySyncStreams(): Promise<{ streamKey: string; lastSyncTime: number }[]> {
+  async querySyncStreams(holder: TokenHolder = {}): Promise<{ streamKey: string; lastSyncTime: number }[]> {
     type Answer = { streamSyncTimes?: { streamKey: string; lastSyncTime: number }[] }
-    return required(await this.signed<Answer>('querySyncStreams')).streamSyncTimes ?? []
+    return required(await this.signed<Answer>('querySyncStreams', { ...holder })).streamSyncTimes ?? []
   }
 
   async checkLastSyncTime(streamKey: string): Promise<StreamState> {
@@ -138,9 +143,13 @@ export class ServerService extends BaseServerService {
     return { lastSyncTime: data.lastSyncTime, needPull: data.needPull }
   }
 
-  async pullSyncRecords(streamKey: string, lastSyncTime: number): Promise<StreamState & { records?: SyncData[] }> {
+  async pullSyncRecords(
+    streamKey: string,
+    lastSyncTime: number,
+    holder: TokenHolder = {},
+  ): Promise<StreamState & { records?: SyncData[] }> {
     type Answer = StreamState & { records?: SyncData[] }
-    const data = required(await this.signed<Answer>('pullSyncRecords', { device, streamKey, lastSyncTime }))
+    const data = required(await this.signed<Answer>('pullSyncRecords', { device, streamKey, lastSyncTime, ...holder }))
     return { lastSyncTime: data.lastSyncTime, needPull: data.needPull, records: data.records }
   }
 

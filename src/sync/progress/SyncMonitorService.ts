@@ -4,6 +4,7 @@ import {
   type SyncRetryState,
   type SyncRunningState,
 } from '@/domain/account/syncState'
+import { hasAnyRecords } from '@/engine/members/ownRecords'
 import { BaseService, type ServiceContext } from '@/framework/modules/BaseService'
 import { Utils } from '@/framework/util/Utils'
 
@@ -121,8 +122,13 @@ export class SyncMonitorService extends BaseService {
   private beginRecovery(sessionId: number): void {
     this.ownMemberKeys.clear()
     for (const key of this.getLocalMemberKeys()) this.ownMemberKeys.add(key)
-    const hadLocalMembers = this.ownMemberKeys.size > 0
+    const hadLocalMembers = this.isSigningIn() ? hasAnyRecords(this.getModuleManager()) : this.ownMemberKeys.size > 0
     this.updateRunningState('syncRecovery', { sessionId, hadLocalMembers, restoredMemberKeys: [], completed: false })
+  }
+
+  /** She looks for her history then. A "me" that she has brought along without a record is none. */
+  private isSigningIn(): boolean {
+    return this.getSetting('loginStatus').opensSync === true
   }
 
   private completeRecovery(): void {
