@@ -47,6 +47,7 @@ export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<Set
     lastStartTime: answer,
     eventTypes: isList,
     eventGroups: isList,
+    guessedPeriod: isObject,
   }),
   weekStart: oneOf([0, 1, 2, 3, 4, 5, 6]),
   dayStartMinutes: between(-MINUTES_OF_A_DAY, MINUTES_OF_A_DAY),

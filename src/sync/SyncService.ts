@@ -18,7 +18,7 @@ import { SyncListDao } from './queue/SyncListDao'
 import { type AccountToken, hasRecordsOnServer } from './streams/accountContent'
 import { listFollowedStreams } from './streams/following'
 import { mayArrive, putRecords } from './streams/streamContent'
-import { getPrivateStreamKey, getRecordStreamKey, isSetting } from './streams/streamKeys'
+import { getPrivateStreamKey, getRecordStreamKey, isSetting, listMembersTold } from './streams/streamKeys'
 import type { SyncRecord } from './streams/syncRecords'
 
 declare module '@/framework/catalogue' {
@@ -183,7 +183,9 @@ export class SyncService extends BaseService {
   putRestored(change: Change, items: readonly SyncRecord[]): number {
     const members = this.getService('MemberService')
     const me = members.getMe()
-    const count = putRecords(this, change, chooseRestored(this, items), true)
+    const restored = chooseRestored(this, items)
+    const count = putRecords(this, change, restored, true)
+    for (const key of listMembersTold(restored)) this.getService('PeriodService').putGuessAway(change, key, 'backup')
     if (me.id && !members.getMember(me.recordKey)) this.putRetiredMe(change, me)
     return count
   }
@@ -195,6 +197,11 @@ export class SyncService extends BaseService {
 
   getPrivateStreamKey(): string | null {
     return this.isDrawable() ? getPrivateStreamKey(this.getUserId()) : null
+  }
+
+  /** Whether her account may hold records of the member that have yet to come. Without an account, the next one may. */
+  mayBringMore(memberKey: string): boolean {
+    return this.loop?.parts.streams.isFirstPass(memberKey) ?? true
   }
 
   /** For an account that she is about to enter. Settings and a "me" do not count. */

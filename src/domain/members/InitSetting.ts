@@ -1,5 +1,6 @@
 import { DefaultDurationDays, DefaultPeriodDays } from '../cycle/limits'
 import { EventGroup, EventType } from '../events/EventType'
+import type { PeriodRecord } from '../records'
 import { DefaultRecordMode, type RecordMode } from './RecordMode'
 
 interface Answer {
@@ -13,7 +14,8 @@ export interface InitSetting {
   mode: RecordMode
   periodDays: Answer
   durationDays: Answer
-  lastStartTime: Answer & { skip?: boolean }
+  /** `untouched` while the wheel stands where she has found it: on today. */
+  lastStartTime: Answer & { skip?: boolean; untouched?: boolean }
   isMinor: boolean
   /** Of the shared member she wants to follow. */
   inviteCode: string
@@ -25,6 +27,10 @@ export interface InitSetting {
   /** Both set when the answers are stored. */
   finished?: boolean
   initTime?: number
+  /** As it was made of an untouched answer. */
+  guessedPeriod?: Pick<PeriodRecord, 'createTime' | 'beginDate' | 'extra'>
+  /** Her account had nothing better. Only a backup may have. */
+  isGuessTaken?: boolean
 }
 
 export function getDefaultInitSetting(): InitSetting {
@@ -32,7 +38,7 @@ export function getDefaultInitSetting(): InitSetting {
     mode: DefaultRecordMode,
     periodDays: { value: DefaultPeriodDays, unknown: false },
     durationDays: { value: DefaultDurationDays, unknown: false },
-    lastStartTime: { value: Date.now(), unknown: false },
+    lastStartTime: { value: Date.now(), unknown: false, untouched: true },
     isMinor: false,
     inviteCode: '',
     eventTypes: [EventType.Weight, EventType.Temper, EventType.Height, EventType.Sleep],

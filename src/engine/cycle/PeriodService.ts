@@ -1,6 +1,7 @@
 import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
+import { PeriodEventTypes } from '@/domain/events/EventType'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
@@ -36,6 +37,7 @@ import { addEarlierPhase, deletePhase, moveStart, startPhase, type PhaseStartOpt
 import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
 import { listWithPredicted, predictPeriods } from './prediction/predictPeriods'
 import { getStartMarkers } from './prediction/startMarkers'
+import { findGuessedPeriod } from './setup/guessedPeriod'
 import { runSetup } from './setup/runSetup'
 import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
@@ -447,6 +449,21 @@ export class PeriodService extends BaseService {
     if (answers) await runSetup(this, answers)
   }
 
+  /** Call this before records of the member that her account has brought are stored, or when a backup's have been. */
+  putGuessAway(change: Change, memberKey: string, source: 'account' | 'backup'): void {
+    if (source === 'account' && this.getSetting('initSetting').isGuessTaken) return
+    const guess = this.findGuess(memberKey)
+    if (!guess || this.hasLoggedBleeding(guess)) return
+    this.records.putRoomReturned(change, this.records.putPeriod(change, { ...guess, status: RecordStatus.Deleted }))
+  }
+
+  /** Call this when her account has brought all that it holds of the member, before hers goes there. */
+  putGuessTaken(change: Change, memberKey: string): void {
+    if (this.findGuess(memberKey)) {
+      change.saveSetting('initSetting', { ...this.getSetting('initSetting'), isGuessTaken: true })
+    }
+  }
+
   checkHomeIconUpgrade(): void {
     upgradeHomeIcon(this).catch((error: unknown) => log.error('could not upgrade the home pattern', error))
   }
@@ -471,6 +488,21 @@ export class PeriodService extends BaseService {
 
   private editPeriod(member: MemberKey, edit: (history: CycleHistory) => PeriodRecord): Promise<PeriodRecord> {
     return this.records.command(member, (change, history) => this.records.putEdited(change, history, edit(history)))
+  }
+
+  private findGuess(memberKey: string): PeriodRecord | undefined {
+    const { guessedPeriod } = this.getSetting('initSetting')
+    if (!guessedPeriod) return undefined
+    const entries = [...this.getRecords('periods'), ...this.getRecords('phases')]
+    return findGuessedPeriod(
+      entries.filter((entry) => entry.memberKey === memberKey),
+      guessedPeriod,
+    )
+  }
+
+  private hasLoggedBleeding({ memberKey, beginDate, endDate }: PeriodRecord): boolean {
+    const events = this.records.getEventLookup(memberKey)({ start: dayOfDate(beginDate), end: dayOfDate(endDate) })
+    return events.some(({ eventType }) => PeriodEventTypes.includes(eventType))
   }
 
   private fertility(member: MemberKey, from: Time, to: Time) {

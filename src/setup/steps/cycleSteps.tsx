@@ -48,7 +48,9 @@ export function SelectLastStart(props: StepProps) {
         <ScrollDatePicker
           date={answer.value}
           onDateChange={(turn) =>
-            onUpdateSetting(changing(({ value }) => ({ value: turn(value).getTime(), unknown: false })))
+            onUpdateSetting(
+              changing(({ value }) => ({ value: turn(value).getTime(), unknown: false, untouched: false })),
+            )
           }
         />
       </WheelAnswer>

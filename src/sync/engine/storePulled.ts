@@ -7,7 +7,7 @@ import { findForerunner, putFurtherMe, putRekeyedMe } from '../me/pulledMe'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
 import { findLocals, mayArrive, putRecords } from '../streams/streamContent'
-import { getRecordStreamKey, isMember, isSetting } from '../streams/streamKeys'
+import { getRecordStreamKey, isMember, isSetting, listMembersTold } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
@@ -59,6 +59,7 @@ export async function storePulled(
     const members = records.filter((item) => isMember(item) && !heirs.includes(item))
     const others = records.filter((item) => !isMember(item))
     for (const page of [heirs, members, others]) {
+      for (const key of listMembersTold(page)) app.getService('PeriodService').putGuessAway(change, key, 'account')
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
     }
     const isNew = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isNew === true

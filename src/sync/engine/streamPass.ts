@@ -66,8 +66,9 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
 
 /** The stream's first time is stored with it, as the sign that it has been done. */
 function queueFullSend(round: Round, streamKey: string): Promise<void> {
-  const { streams } = round.parts
+  const { app, streams } = round.parts
   return round.command((change) => {
+    app.getService('PeriodService').putGuessTaken(change, streamKey)
     streams.putFullSend(change, streamKey)
     // A server that tells no time must not get all records again at every round.
     streams.putTime(change, streamKey, Math.max(0, streams.getLastSyncTime(streamKey)))

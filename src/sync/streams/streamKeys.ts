@@ -61,3 +61,8 @@ export function mayArriveOn(streamKey: string, item: SyncRecord, userId: number)
 }
 
 export const isDeleted = (record: BaseRecord): boolean => record.status !== RecordStatus.Normal
+
+/** The members whose periods, phases or events these are. Deleted ones tell nothing of anybody. */
+export function listMembersTold(items: readonly SyncRecord[]): ReadonlySet<string> {
+  return new Set(items.flatMap(({ record }) => (isDeleted(record) ? [] : (getMemberKey(record) ?? []))))
+}

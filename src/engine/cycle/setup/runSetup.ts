@@ -1,12 +1,13 @@
 /** Carries out the first-run setup, and the setup of a member she adds. */
 import { PhaseType, PregnancyStartSource } from '@/domain/cycle/phases'
 import { RecordMode } from '@/domain/members/RecordMode'
-import { MemberType, type MemberRecord } from '@/domain/records'
+import { MemberType, type MemberRecord, type PeriodRecord } from '@/domain/records'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 
 import { fetchMember, putFollowed, redeemCode } from '../../members/joining'
 import { dayOf } from '../days'
+import { toGuess } from './guessedPeriod'
 import {
   applyHealthAnswers,
   applyPeriodAnswers,
@@ -35,35 +36,47 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
   const friendKey = mode === RecordMode.Friend && (await redeemCode(app, answers.inviteCode ?? ''))
   if (friendKey) await fetchMember(app, friendKey, FRIEND_WAIT_MS)
   await user.command((change) => {
-    if (keepsRecords) members.putCurrent(change, setUpMe(service, change, answers))
+    const me = keepsRecords ? setUpMe(service, change, answers) : undefined
+    if (me) members.putCurrent(change, me.memberKey)
     else if (friendKey) putFollowed(app, change, friendKey)
     else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) startPhase(service, change, answers)
-    change.saveSetting('initSetting', { ...answers, finished: true, initTime: Date.now() })
+    const guess = me?.start && isGuess(service, me.start, answers) && { guessedPeriod: toGuess(me.start) }
+    change.saveSetting('initSetting', { ...answers, ...guess, finished: true, initTime: Date.now() })
   })
+}
+
+/** Once all that her account holds is here, the period goes into it like any other. */
+function isGuess(service: BaseService, { memberKey }: PeriodRecord, { lastStartTime }: SetupAnswers): boolean {
+  return !!lastStartTime?.untouched && service.getService('SyncService').mayBringMore(memberKey)
+}
+
+interface SetUpMember {
+  memberKey: string
+  /** Her last period, if the setup has recorded it. */
+  start?: PeriodRecord
 }
 
 /**
  * She may have signed in during the setup and then chosen another mode. "Me" is then her account's, with all her past.
  */
-function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): string {
+function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): SetUpMember {
   const me = service.getService('MemberService').putMe(change)
   if (!service.isLogin()) return setUpMember(service, change, me, answers)
   // The setup has no card for these modes, so choosing another does not say that they have ended.
   const { recordMode } = me.setting
-  if (recordMode === RecordMode.Pregnancy || recordMode === RecordMode.NoPeriod) return me.recordKey
+  if (recordMode === RecordMode.Pregnancy || recordMode === RecordMode.NoPeriod) return { memberKey: me.recordKey }
   const periods = service.getService('PeriodService').getPeriods(me.recordKey)
   return setUpMember(service, change, me, keepOnlyNews(answers, me.setting, periods, dayOf(Date.now())))
 }
 
-/** Answers the member's key. */
-function setUpMember(service: BaseService, change: Change, member: MemberRecord, answers: SetupAnswers): string {
+function setUpMember(service: BaseService, change: Change, member: MemberRecord, answers: SetupAnswers): SetUpMember {
   const periods = service.getService('PeriodService')
   const tracksPeriods = answers.mode === RecordMode.Period
   const setting = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
   const { recordKey } = service.getService('MemberService').putMember(change, { ...member, setting })
   const lastStart = getLastPeriodStart(answers)
-  if (lastStart && periods.canStart(null, lastStart, recordKey)) periods.putPeriodStart(change, lastStart, recordKey)
-  return recordKey
+  const isNew = lastStart && periods.canStart(null, lastStart, recordKey)
+  return { memberKey: recordKey, start: isNew ? periods.putPeriodStart(change, lastStart, recordKey) : undefined }
 }
 
 function startPhase(service: BaseService, change: Change, { mode, lastStartTime }: SetupAnswers): void {

@@ -1,0 +1,24 @@
+/**
+ * The wheel for her last period stands on today, and she may only have tapped past it. The period of such an answer gives
+ * way to what her account or a backup knows, and stays where they know nothing.
+ */
+import type { InitSetting } from '@/domain/members/InitSetting'
+import type { PeriodRecord } from '@/domain/records'
+import { Utils } from '@/framework/util/Utils'
+
+import { type CycleEntry, firstOf } from '../displacement'
+
+type Guess = NonNullable<InitSetting['guessedPeriod']>
+
+export const toGuess = ({ createTime, beginDate, extra }: PeriodRecord): Guess => ({ createTime, beginDate, extra })
+
+/**
+ * `entries` are the member's records as they are stored. Answers nothing once she has acted on the period, or has gone on
+ * from it: then it is her own.
+ */
+export function findGuessedPeriod(entries: readonly CycleEntry[], guess: Guess): PeriodRecord | undefined {
+  const periods = entries.filter((entry) => 'beginDate' in entry)
+  const guessed = periods.find((period) => Utils.deepEqual(toGuess(period), guess))
+  const isLatest = guessed && entries.every((entry) => firstOf(entry) <= firstOf(guessed))
+  return isLatest ? guessed : undefined
+}
