@@ -5,6 +5,7 @@ import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
 import type { BaseRecord, RecordFieldKey, RecordTypes, SettingRecord } from '@/framework/catalogue'
 import type { KeyMap } from '@/framework/modules/fields'
+import { isObject, isText } from '@/framework/util/shapes'
 
 /** All lists but that of the reminders, which belong to this phone's calendar. */
 type MovingLists = Exclude<RecordFieldKey, 'notifyRecords'>
@@ -27,7 +28,7 @@ export function migrateRecordKeys(
     const own = { ...me, recordKey: accountMe.recordKey }
     Object.assign(me, mergeRecords(listUneditedMe(own, accountMe), own, accountMe, settleMember), { id, userId })
   }
-  const memberKeys = new Map(moving.members.map(({ recordKey }, place) => [recordKey, members[place]!.recordKey]))
+  const memberKeys = new Map(pairKeys(moving.members, members))
 
   function adoptWithMember<T extends BaseRecord & { memberKey: string }>(records: readonly T[]): T[] {
     const adopted = adopt(records, userId)
@@ -35,15 +36,38 @@ export function migrateRecordKeys(
     return adopted
   }
 
-  const phases = adoptWithMember(moving.phases.filter(({ memberKey }) => memberKeys.has(memberKey)))
+  const oldPhases = moving.phases.filter(({ memberKey }) => memberKeys.has(memberKey))
+  const phases = adoptWithMember(oldPhases).map((phase) => ({
+    ...phase,
+    recordKey: `${phase.phaseType}_${phase.recordKey}`,
+  }))
+  const periods = adoptWithMember(moving.periods)
+  const entryKeys = new Map([...pairKeys(moving.periods, periods), ...pairKeys(oldPhases, phases)])
   const groups = {
     settings: moving.settings.map((row) => ({ ...rekey(row, memberKeys), userId, ownerId: userId })),
-    periods: adoptWithMember(moving.periods),
+    periods: periods.map((period) => ({ ...period, extra: renameKeys(period.extra, entryKeys) })),
     events: adoptWithMember(moving.events),
     members,
-    phases: phases.map((phase) => ({ ...phase, recordKey: `${phase.phaseType}_${phase.recordKey}` })),
+    phases: phases.map((phase) => ({ ...phase, extra: renameKeys(phase.extra, entryKeys) })),
   }
   return { groups, memberKeys }
+}
+
+const pairKeys = (old: readonly BaseRecord[], adopted: readonly BaseRecord[]) =>
+  old.map(({ recordKey }, place) => [recordKey, adopted[place]!.recordKey] as const)
+
+/**
+ * A period or phase notes which other one it has made room for, to get its days back. No other text looks like a key, so
+ * this finds it wherever it stands.
+ */
+function renameKeys<T>(value: T, keys: KeyMap): T {
+  const rename = (part: unknown): unknown => {
+    if (isText(part)) return keys.get(part) ?? part
+    if (Array.isArray(part)) return part.map(rename)
+    return isObject(part) ? Object.fromEntries(Object.entries(part).map(([name, each]) => [name, rename(each)])) : part
+  }
+  // A text stays a text, and everything else as it was.
+  return rename(value) as T
 }
 
 /**

@@ -1,7 +1,9 @@
 import { describe, expect, test, vi } from 'vitest'
 
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import { alarmsOf, dayBefore, setSystemPermission } from '@/reminders/testing/remindedPhone'
 import type { History } from '@/shell/testing/History'
+import type { TestApp } from '@/shell/testing/startTestApp'
 
 import { FIRST, heldBy, holdingsOf, startAccountPhone, tokensOf, twoMembers } from '../testing/accountPhone'
 
@@ -59,6 +61,32 @@ describe('the move', () => {
 
     await login.logout()
     expect([login.getSetting('weekStart'), login.getSetting('noteDrafts')]).toEqual([1, {}])
+  })
+
+  test.each<[string, History, (app: TestApp) => Promise<unknown>, (app: TestApp) => Promise<unknown>]>([
+    [
+      'the period that her pregnancy has displaced',
+      { periods: [-30] },
+      ({ MemberService: members }) => members.enterPregnancy(members.getMe(), { startDate: Date.now() - 30 * DAY_MS }),
+      ({ PeriodService: periods }) =>
+        periods.deletePhase(null, periods.getPhaseRecords(null, 'pregnancy')[0]!.recordKey),
+    ],
+    [
+      'the pause that her period has ended',
+      { phases: [{ type: 'noPeriod', start: -30 }] },
+      ({ PeriodService: periods }) => periods.startPeriod(Date.now()),
+      ({ PeriodService: periods }) => periods.cancelPeriod(Date.now()),
+    ],
+  ])('leaves her the way back to %s', async (_what, history, act, undo) => {
+    const { app, login } = await startAccountPhone({ history })
+    const look = () =>
+      (['periods', 'phases'] as const).flatMap((list) => login.getRecords(list).map(({ endDate }) => [list, endDate]))
+    const before = look()
+    await act(app)
+    expect(look()).not.toEqual(before)
+    await login.loginByType('apple')
+    await undo(app)
+    expect(look()).toEqual(before)
   })
 
   test('into an account that is on the phone already leaves her one person, under the name she has there', async () => {
