@@ -3,7 +3,10 @@ import { expect, test } from 'vitest'
 import { FIRST, heldBy, holdingsOf, startAccountPhone, twoMembers } from '@/account/testing/accountPhone'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
+import { share } from '@/members/testing/sharing'
 import { alarmsOf, dayBefore, startRemindedPhone } from '@/reminders/testing/remindedPhone'
+
+import { keyOfMe, startWorld, syncAll, tick } from '../testing/phones'
 
 const item = <T extends BaseRecord>(recordType: string, record: T): PulledRecord => ({ recordType, record })
 
@@ -67,5 +70,32 @@ test.each([{ ownerId: 2 }, { status: 0 }, { extra: {} }, { name: 5 }])(
     const { app, me, merge, accountMe } = await start()
     await merge(item('member', Object.assign(accountMe, fields)))
     expect([holdingsOf(app), app.MemberService.getMe()]).toEqual([heldBy(FIRST), me])
+  },
+)
+
+test.each([
+  { what: 'joins a friend', members: [{ name: 'Mia' }], friends: 1 },
+  { what: 'is left with nobody', members: [], friends: 0 },
+])(
+  'she stays deleted, with her periods, when she $what before her other phone hears of it',
+  async ({ members, friends }) => {
+    const { addPhone } = startWorld()
+    const friend = await addPhone({ account: { name: 'bea' } })
+    const phone = await addPhone({ periods: ['2026-02-01'], members })
+    const other = await addPhone()
+    await syncAll(friend, phone, other)
+    const reconnect = other.phone.network.drop('*')
+    tick()
+    await phone.MemberService.deleteMember(phone.MemberService.getMe())
+    tick()
+    if (friends) await share(friend, phone, keyOfMe(friend))
+    await syncAll(phone)
+    reconnect()
+    await syncAll(other, phone)
+    for (const { MemberService, PeriodService } of [phone, other]) {
+      const present = MemberService.getMembers()
+      expect(present).toHaveLength(1 + members.length + friends)
+      expect(present.flatMap(({ recordKey }) => PeriodService.getPeriods(recordKey))).toEqual([])
+    }
   },
 )

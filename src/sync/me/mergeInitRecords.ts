@@ -1,7 +1,7 @@
 /** Makes one person of two "me": the one that was made on this phone, and the account's own. */
 import { rekeyDrafts } from '@/domain/members/rekey'
 import { isMeOf } from '@/engine/members/ownMember'
-import type { RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, RecordTypes, Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import { timeAfter } from '@/framework/dates/endOfTime'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
@@ -30,11 +30,15 @@ export function checkAndMergeInitRecords(app: Services, change: Change, items: r
     return
   }
 
-  // There were two, and another phone has deleted one. The records of that one go to the other.
-  const deleted = pulled.filter(({ status }) => status !== RecordStatus.Normal).map(({ recordKey }) => recordKey)
-  const retired = own.find(({ recordKey }) => deleted.includes(recordKey))
-  const heir = own.find(({ recordKey }) => !deleted.includes(recordKey))
-  if (retired && heir) putHandOver(app, change, retired.recordKey, heir.recordKey)
+  // There were two, and another phone has retired one. The records of that one go to the other.
+  const deleted = pulled.filter(({ status }) => status !== RecordStatus.Normal)
+  const findDeletion = ({ recordKey }: BaseRecord) => deleted.find((record) => record.recordKey === recordKey)
+  const retired = own.find(findDeletion)
+  const heir = own.find((member) => !findDeletion(member))
+  if (!retired || !heir) return
+  // One who was made after the deletion has nothing to do with it: she had deleted herself, with all her records.
+  const hasBegunAnew = heir.createTime >= findDeletion(retired)!.updateTime
+  if (!hasBegunAnew) putHandOver(app, change, retired.recordKey, heir.recordKey)
 }
 
 /** Everything that names the old key names the new one afterwards. */
