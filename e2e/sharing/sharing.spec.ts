@@ -112,6 +112,11 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
     `Invite Code of "Quorvane Period Tracker": ${code}`,
   )
 
+  const release = phone.network.hold('fetchInviteCode', { times: 1 })
+  await row(page, 'Invite Friends').tap()
+  await expect(codeDialog(page).getByRole('progressbar')).toBeVisible()
+  await button(codeDialog(page), 'Close').tap()
+  release()
   phone.network.answer('fetchInviteCode', {})
   await row(page, 'Invite Friends').tap()
   await answer(page, 'Operation failed')

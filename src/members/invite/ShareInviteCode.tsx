@@ -1,11 +1,13 @@
-import { type Ref, useRef } from 'react'
+import { type Ref, useEffect, useEffectEvent, useRef } from 'react'
 import { StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { InviteCodeInfo } from '@/framework/server/wire'
 import { Share } from '@/framework/share/Share'
 import { CuteAlert, type DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { useLayout } from '@/framework/ui/layout/useLayout'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { log } from '@/framework/util/log'
@@ -22,28 +24,60 @@ import { InviteCode } from './InviteCode'
 
 const MARGIN = 12
 
-type ShareArgs = [memberName: string, shareCode: string, validTime?: number]
+type ShareArgs = [memberName: string, fetchCode: () => Promise<InviteCodeInfo>]
 
-/** Shows a member's invite code, to be copied or sent as a picture. */
+interface Shown {
+  memberName: string
+  /** Until it is answered or she closes the dialog. */
+  request?: Promise<InviteCodeInfo>
+  shareCode: string
+  date: string
+  hasCopied: boolean
+}
+
+const CLOSED: Shown = { memberName: '', shareCode: '', date: '', hasCopied: false }
+
+/**
+ * Shows a member's invite code, to be copied or sent as a picture. It opens before the code is there: one that came up
+ * later could open over whatever she has gone on to.
+ */
 export function ShareInviteCode({ ref }: { ref?: Ref<DialogHandle<ShareArgs>> }) {
   const { t } = useTrans()
   const onFailure = useOperationFailed()
   const { modalWidth } = useLayout()
   const card = useRef<ViewInstance>(null)
   const isCapturing = useRef(false)
-  const { frame, state, update, hide } = useDialog(
-    ref,
-    { memberName: '', shareCode: '', date: '', hasCopied: false },
-    (_held, memberName, shareCode, validTime) => ({
-      memberName,
-      shareCode,
-      date: toMinute(validTime || Date.now()),
-      hasCopied: false,
-    }),
-  )
-  const { memberName, shareCode, date, hasCopied } = state
+  const { frame, state, update, hide } = useDialog(ref, CLOSED, (_held, memberName, fetchCode): Shown => ({
+    ...CLOSED,
+    memberName,
+    request: fetchCode(),
+  }))
+  const { memberName, request, shareCode, date, hasCopied } = state
   const appName = t('app.appName')
   const validity = t('member.validBefore', { date })
+
+  function close() {
+    update({ request: undefined })
+    hide()
+  }
+
+  const onAnswer = useEffectEvent(({ inviteCode, validTime }: InviteCodeInfo) =>
+    update({ request: undefined, shareCode: inviteCode, date: toMinute(validTime || Date.now()) }),
+  )
+  const onRefusal = useEffectEvent((error: unknown) => {
+    close()
+    onFailure(error)
+  })
+  useEffect(() => {
+    let isWaiting = true
+    request?.then(
+      (answer) => isWaiting && onAnswer(answer),
+      (error: unknown) => isWaiting && onRefusal(error),
+    )
+    return () => {
+      isWaiting = false
+    }
+  }, [request])
 
   function copy() {
     const invitation = t('member.quorvaneInviteCode', { appName, inviteCode: shareCode })
@@ -68,22 +102,27 @@ export function ShareInviteCode({ ref }: { ref?: Ref<DialogHandle<ShareArgs>> })
     systemAlert.show(t('member.generateImageFailed'), '', [{ text: t('dlg.known') }])
   }
 
-  const buttons = [
-    { text: t('dlg.close'), onPress: hide },
+  const closeButton = { text: t('dlg.close'), onPress: close }
+  const codeButtons = [
     { text: t('dlg.copy'), onPress: copy },
     { text: t('common.share'), default: true, onPress: sharePicture },
   ]
+  const buttons = shareCode ? [closeButton, ...codeButtons] : [closeButton]
   return (
     <>
       {shareCode ? <InviteCard ref={card} code={shareCode} validity={validity} /> : null}
       <CuteAlert keepShowing ref={frame} title={t('member.inviteCodeOfMember', { memberName })} buttons={buttons}>
-        <View style={styles.content}>
-          <InviteCode code={shareCode} size={42} room={modalWidth - 2 * MARGIN} />
-          <VeltoText style={getFont('Font-12N-Gray50')}>{validity}</VeltoText>
-          <VeltoText aria-hidden={!hasCopied} style={[styles.copied, !hasCopied && concealed]}>
-            {t('member.inviteCodeCopied')}
-          </VeltoText>
-        </View>
+        {shareCode ? (
+          <View style={styles.content}>
+            <InviteCode code={shareCode} size={42} room={modalWidth - 2 * MARGIN} />
+            <VeltoText style={getFont('Font-12N-Gray50')}>{validity}</VeltoText>
+            <VeltoText aria-hidden={!hasCopied} style={[styles.copied, !hasCopied && concealed]}>
+              {t('member.inviteCodeCopied')}
+            </VeltoText>
+          </View>
+        ) : (
+          <LoadingSpinner visible />
+        )}
       </CuteAlert>
     </>
   )

@@ -1,12 +1,12 @@
-import { type ReactElement, useRef } from 'react'
+import type { ReactElement } from 'react'
 
 import { useCheckLoginDlg } from '@/account'
 import type { MemberRecord } from '@/domain/records'
+import type { InviteCodeInfo } from '@/framework/server/wire'
 import { useService } from '@/framework/store/hooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { Refusal } from '@/framework/util/Refusal'
 import { useTrans } from '@/texts/AppI18n'
-import { useOperationFailed } from '@/texts/useOperationFailed'
 
 import { ShareInviteCode } from './ShareInviteCode'
 
@@ -22,17 +22,14 @@ export function useInvite(
   const members = useService('MemberService')
   const server = useService('ServerService')
   const sync = useService('SyncService')
-  const onFailure = useOperationFailed()
   const [gate, needLogin] = useCheckLoginDlg()
-  const [card, share] = useMountedDialog(ShareInviteCode, {})
-  const isAsking = useRef(false)
+  const [card, show] = useMountedDialog(ShareInviteCode, {})
 
-  async function showCode(chosen: MemberRecord) {
-    const user = members.bindUser()
+  async function fetchCode(chosen: MemberRecord): Promise<InviteCodeInfo> {
     const member = await findInAccount(chosen)
     const answer = await server.fetchInviteCode(member.recordKey)
     if (!answer?.inviteCode) throw new Error('no invite code')
-    if (user.isCurrent()) share(members.getMemberName(member), answer.inviteCode, answer.validTime)
+    return answer
   }
 
   /** After a sign-in somebody else can be the current member, and a code would open that member's records. */
@@ -44,19 +41,16 @@ export function useInvite(
     throw new Refusal(t('member.notInAccount', { name: members.getMemberName(chosen) }))
   }
 
-  function onSignedIn(member: MemberRecord) {
-    if (isAsking.current) return
-    isAsking.current = true
-    void showCode(member)
-      .catch(onFailure)
-      .finally(() => (isAsking.current = false))
-  }
-
   const element = (
     <>
       {gate}
       {card}
     </>
   )
-  return [element, (member) => needLogin(loginTitle ?? t('dlg.kindReminder'), loginMessage, () => onSignedIn(member))]
+  const invite = (chosen: MemberRecord) =>
+    needLogin(loginTitle ?? t('dlg.kindReminder'), loginMessage, () => {
+      const name = members.getMemberName(members.findSameMember(chosen) ?? chosen)
+      show(name, () => fetchCode(chosen))
+    })
+  return [element, invite]
 }
