@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, View } from 'react-native'
 import { useService } from '@/framework/store/hooks'
 import { DialogError } from '@/framework/ui/dialogs/DialogBody'
 import { useConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { CodeField } from '@/members'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
@@ -18,18 +19,22 @@ export function SearchInviteCode(props: StepProps) {
   const [error, setError] = useState<TextKey>()
   const [question, confirm] = useConfirmDlg()
   const isOnPage = useIsOnPage()
+  // A second tap can come before the first has greyed the button out.
   const isChecking = useRef(false)
+  const [isWaiting, setWaiting] = useState(false)
   const code = typed.trim().toUpperCase()
 
   async function check() {
     if (isChecking.current) return
     if (!code) return setError('setup.inputInviteCode')
     isChecking.current = true
+    setWaiting(true)
     const fault = await server.searchMemberInvite(code).then(
       (memberKey): TextKey | undefined => (memberKey ? undefined : 'setup.inviteCodeErrorTip'),
       (): TextKey => 'setup.verifyInviteCodeFailed',
     )
     isChecking.current = false
+    setWaiting(false)
     if (!isOnPage()) return
     if (fault) return setError(fault)
 
@@ -46,7 +51,7 @@ export function SearchInviteCode(props: StepProps) {
   }
 
   return (
-    <BaseStep {...props} onNext={() => void check()}>
+    <BaseStep {...props} isWaiting={isWaiting} onNext={() => void check()}>
       <View style={styles.middle}>
         <CodeField
           value={typed}
@@ -54,7 +59,10 @@ export function SearchInviteCode(props: StepProps) {
           onChange={onChange}
           onSubmit={() => void check()}
         />
-        <DialogError>{error && t(error)}</DialogError>
+        <View style={styles.outcome}>
+          <DialogError>{error && t(error)}</DialogError>
+          <LoadingSpinner visible={isWaiting} />
+        </View>
       </View>
       {question}
     </BaseStep>
@@ -62,5 +70,6 @@ export function SearchInviteCode(props: StepProps) {
 }
 
 const styles = StyleSheet.create({
-  middle: { flexGrow: 1, justifyContent: 'center', gap: 8, paddingHorizontal: 16, paddingBottom: 30 },
+  middle: { flexGrow: 1, justifyContent: 'center', gap: 8, paddingHorizontal: 16, paddingBottom: 10 },
+  outcome: { minHeight: 40 },
 })

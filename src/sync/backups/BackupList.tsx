@@ -9,6 +9,7 @@ import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { EmptyRow } from '@/framework/ui/empty/EmptyRow'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -72,6 +73,7 @@ export function BackupList() {
           onPress={restore}
         />
       )}
+      <LoadingSpinner visible={isWaiting} />
       {gate}
       {infoDialog}
       {recoverDialog}

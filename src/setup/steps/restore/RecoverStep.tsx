@@ -4,6 +4,7 @@ import { ContactDialog } from '@/account'
 import { useModuleManager } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import type { BackupInfo } from '@/sync'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -58,15 +59,27 @@ export function RecoverStep(props: StepProps) {
   }
 
   return (
-    <BaseStep {...props} {...titles} {...help} isWaiting={stage.name === 'recoverProgress'} onNext={onNext}>
-      {backups && <Backups backups={backups} chosen={chosen} onChoose={pick} />}
-      {stage.name === 'recoverProgress' && (
-        <Progress isDone={stage.isDone} onFull={() => setStage({ name: 'recoverResult', restored: stage.restored })} />
-      )}
-      {stage.name === 'recoverResult' && <Result restored={stage.restored} />}
-      {stage.name === 'recoverError' && <Failure error={stage.error} />}
-      {notice}
-      {contactDialog}
-    </BaseStep>
+    <>
+      <BaseStep
+        {...props}
+        {...titles}
+        {...help}
+        isWaiting={isAsking || stage.name === 'recoverProgress'}
+        onNext={onNext}
+      >
+        {backups && <Backups backups={backups} chosen={chosen} onChoose={pick} />}
+        {stage.name === 'recoverProgress' && (
+          <Progress
+            isDone={stage.isDone}
+            onFull={() => setStage({ name: 'recoverResult', restored: stage.restored })}
+          />
+        )}
+        {stage.name === 'recoverResult' && <Result restored={stage.restored} />}
+        {stage.name === 'recoverError' && <Failure error={stage.error} />}
+        {notice}
+        {contactDialog}
+      </BaseStep>
+      <LoadingSpinner visible={isAsking} />
+    </>
   )
 }
