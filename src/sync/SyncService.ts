@@ -57,11 +57,14 @@ export class SyncService extends BaseService {
     super.destroy()
   }
 
-  /** Switches sync on and runs the first round. Sync stays on when that round fails. */
-  async openSync(): Promise<number | 'not login' | 'already open'> {
+  /**
+   * Switches sync on and runs the first round. Sync stays on when that round fails. With a new account, she is not told
+   * what that round has brought back.
+   */
+  async openSync(account?: 'new'): Promise<number | 'not login' | 'already open'> {
     const { loop } = this
     if (!loop || !this.isLogin()) return 'not login'
-    const isOpened = await this.command((change) => this.putSwitchOn(change, loop))
+    const isOpened = await this.command((change) => this.putSwitchOn(change, loop, account))
     return isOpened ? loop.start() : 'already open'
   }
 
@@ -243,12 +246,13 @@ export class SyncService extends BaseService {
   }
 
   /** False when it is on already. */
-  private putSwitchOn(change: Change, loop: SyncLoop): boolean {
+  private putSwitchOn(change: Change, loop: SyncLoop, account?: 'new'): boolean {
     if (this.isSyncOn()) return false
     this.putState(change, loop, switched(this.getSetting('syncState'), true, change.userId))
     change.afterCommit(() => {
       loop.parts.monitor.enable()
-      loop.parts.monitor.begin(this.getRunningState('setupInProgress') ? 'incremental' : 'initial')
+      const mayRestore = account !== 'new' && !this.getRunningState('setupInProgress')
+      loop.parts.monitor.begin(mayRestore ? 'initial' : 'incremental')
     })
     return true
   }

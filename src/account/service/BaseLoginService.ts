@@ -47,8 +47,8 @@ export abstract class BaseLoginService extends LoginState {
   /** Asks her whether the records made without an account move into it. If no question is set, they stay. */
   private checkNeedMerge: (() => Promise<boolean>) | undefined
 
-  /** She is signed in, and the account's records are in the store. */
-  protected abstract afterLogin(user: BoundUser): Promise<void>
+  /** She is signed in, and the account's records are in the store. A new account has none at the server either. */
+  protected abstract afterLogin(user: BoundUser, account?: 'new'): Promise<void>
 
   /** Called when her rows are erased. Removes what she has outside the database. It never fails. */
   protected abstract afterErase(): Promise<void>
@@ -137,7 +137,7 @@ export abstract class BaseLoginService extends LoginState {
       if (answer) {
         const account = requireAccount(answer)
         await this.afterDeletion(() => this.enter(account, { records: 'erase', also: eraseAll, opensSync }))
-        await this.afterLogin(this.bindUser())
+        await this.afterLogin(this.bindUser(), 'new')
       } else {
         await this.leave({ to: DefaultUserId, records: 'erase', also: eraseAll })
       }

@@ -133,8 +133,8 @@ export class LoginService extends BaseLoginService {
     return downloadAvatar(this.phone.files, address)
   }
 
-  protected override async afterLogin(user: BoundUser): Promise<void> {
-    await this.openSyncOnce(user)
+  protected override async afterLogin(user: BoundUser, account?: 'new'): Promise<void> {
+    await this.openSyncOnce(user, account)
     await this.takeProviderProfile(user)
   }
 
@@ -147,10 +147,10 @@ export class LoginService extends BaseLoginService {
    * Only after she has entered an account. If she binds a provider or renews her sign-in, she has already chosen
    * whether her records go to the server.
    */
-  private async openSyncOnce(user: BoundUser): Promise<void> {
+  private async openSyncOnce(user: BoundUser, account?: 'new'): Promise<void> {
     if (!this.getSetting('loginStatus').opensSync) return
     const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
-    const firstRound = this.getService('SyncService').openSync().catch(report)
+    const firstRound = this.getService('SyncService').openSync(account).catch(report)
     // This runs right after sync was switched on. From then on, only she switches it.
     const noted = user.command((change) => {
       if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })

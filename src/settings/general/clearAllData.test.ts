@@ -10,6 +10,7 @@ import {
   startRemindedPhone,
 } from '@/reminders/testing/remindedPhone'
 import { createTestServer, startTestApp } from '@/shell/testing/startTestApp'
+import { isNoticeDue } from '@/sync/prompts/promptRules'
 
 import { clearAllData } from './clearAllData'
 
@@ -67,6 +68,13 @@ test('the answers of the setup are forgotten, though it does not come again', as
   const left = (await app.restart()).SettingService.getSetting('initSetting')
   expect(left).toMatchObject({ isMinor: false, finished: true })
   expect(left.lastStartTime?.value).not.toBe(lastStartTime.value)
+})
+
+test('after clearing her account she does not read that it holds no records', async () => {
+  const app = await startTestApp({ server: createTestServer(), history: { periods: [-10], account: { sync: true } } })
+  await clearAllData(app.manager)
+  await app.SyncService.untilSynced()
+  expect(isNoticeDue(app.SyncService.getRunningState('syncRecovery'))).toBe(false)
 })
 
 test('signed in, nothing goes before the server has agreed', async () => {
