@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react'
 
 import type { MemberRecord } from '@/domain/records'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { Utils } from '@/framework/util/Utils'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 /** Deletes a member of her own or leaves a shared one, after a question, and never the last. */
@@ -19,7 +19,7 @@ export function useDeleteMember(
     members.deleteMember(member).catch((error: unknown) => {
       // She has left a shared member as soon as this phone knows it. `tellLeaves` tells the server later.
       if (!members.isMemberReadable(member.recordKey)) return
-      inform(t(texts.failureTitle), t(texts.failure, { error: Utils.getErrorMsg(error) }))
+      inform(t(texts.failureTitle), t(texts.failure, { error: describeFailure(error) }))
     })
 
   function onDelete(member: MemberRecord) {

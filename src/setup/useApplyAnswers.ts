@@ -2,9 +2,9 @@ import { useRef } from 'react'
 
 import type { InitSetting } from '@/domain/members/InitSetting'
 import { GlobalLoadingType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useModuleManager } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
-import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 /**
@@ -19,7 +19,7 @@ export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: '
   const locked = useRef(false)
 
   function onFailed(error: unknown) {
-    showFailure(error, t('setup.initFailed', { errorMsg: Utils.getErrorMsg(error) }))
+    showFailure(error, t('setup.initFailed', { errorMsg: describeFailure(error) }))
     locked.current = onFailure === 'leave'
   }
 

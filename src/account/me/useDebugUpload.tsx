@@ -2,10 +2,10 @@ import type { ReactElement } from 'react'
 
 import { Configure } from '@/framework/config'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useEverySixthTap } from '@/framework/ui/touch/useEverySixthTap'
-import { Utils } from '@/framework/util/Utils'
 import { systemAlert } from '@/platform/system-alert'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -31,7 +31,7 @@ export function useDebugUpload(): [dialogs: ReactElement, onTap: () => void] {
     }
     periods.uploadDebugInfo().then(
       (answer) => (answer === undefined || answer === 'pending' ? fail(t('sync.networkFailed')) : onUploaded()),
-      (error: unknown) => fail(Utils.getErrorMsg(error)),
+      (error: unknown) => fail(describeFailure(error)),
     )
   })
 

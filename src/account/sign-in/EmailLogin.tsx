@@ -1,6 +1,7 @@
 import { type Ref, useRef, useState, useSyncExternalStore } from 'react'
 import { Keyboard, ScrollView, StyleSheet, type TextInputInstance, type TextInputProps, View } from 'react-native'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { ScreenProps } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
@@ -11,7 +12,6 @@ import { getFieldStyle } from '@/framework/ui/text/getFieldStyle'
 import { TextField } from '@/framework/ui/text/TextField'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { log } from '@/framework/util/log'
-import { Utils } from '@/framework/util/Utils'
 import { softKeyboard } from '@/platform/keyboard'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
@@ -46,7 +46,7 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
     setLoading(true)
     void login
       .loginByEmail(email.trim(), password)
-      .then(goOn, (error: unknown) => tell(t('login.loginFailed'), Utils.getErrorMsg(error)))
+      .then(goOn, (error: unknown) => tell(t('login.loginFailed'), describeFailure(error)))
       .finally(() => setLoading(false))
   }
 

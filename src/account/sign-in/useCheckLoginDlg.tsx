@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import type { ReactElement } from 'react'
 
 import { LoginType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -51,7 +52,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
     const loginType = DIRECT_TYPES.find((type) => login.checkSupport(type)) ?? LoginType.WeChat
     const fail = (error: unknown) => {
       onFail?.()
-      tellFailure(t('comps.operationFailed'), t('comps.errorMessage', { msg: Utils.getErrorMsg(error, 500) }))
+      tellFailure(t('comps.operationFailed'), t('comps.errorMessage', { msg: describeFailure(error, 500) }))
       void server.saveUserAction('LoginError', { loginType, error: Utils.getErrorMsg(error, 1500) })
     }
     login.updateGlobalLoading(true)

@@ -4,13 +4,13 @@ import { StyleSheet, View } from 'react-native'
 
 import type { MemberRecord } from '@/domain/records'
 import { linkMember, redeemCode } from '@/engine/members/joining'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager } from '@/framework/store/hooks'
 import { ConfirmFrame } from '@/framework/ui/dialogs/ConfirmFrame'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { DialogBody, DialogError, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
 import { useAnnouncement } from '@/framework/ui/useAnnouncement'
-import { Utils } from '@/framework/util/Utils'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { CodeField } from './CodeField'
@@ -73,12 +73,12 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
       linkMember(app, memberKey).then(
         (member) => go(describeSuccess(member)),
         (error: unknown) =>
-          go({ step: 'error', text: t('member.searchFriendFailed', { err: Utils.getErrorMsg(error) }) }),
+          go({ step: 'error', text: t('member.searchFriendFailed', { err: describeFailure(error) }) }),
       )
     }
     redeemCode(app, value).then(link, (error: unknown) => {
       mine.isChecking = false
-      go((held) => (held.step === 'input' ? { ...held, refusal: Utils.getErrorMsg(error) } : held))
+      go((held) => (held.step === 'input' ? { ...held, refusal: describeFailure(error) } : held))
     })
   }
 

@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native'
 import { getSignInItems, SignInButtons, type SignInItem, useAgreement, useWechatTip } from '@/account'
 import { RecordMode } from '@/domain/members/RecordMode'
 import { GlobalLoadingType, LoginType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 import { BaseStep, type StepProps } from './BaseStep'
@@ -39,7 +39,7 @@ export function LoginStep(props: StepProps) {
     login.updateGlobalLoading(GlobalLoadingType.WaitLong)
     const failure = await login.loginByType(type).then(
       () => undefined,
-      (error: unknown) => ({ errMsg: Utils.getErrorMsg(error) }),
+      (error: unknown) => ({ errMsg: describeFailure(error) }),
     )
     login.updateGlobalLoading(false)
     isSigningIn.current = false

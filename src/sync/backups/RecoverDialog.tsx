@@ -1,11 +1,11 @@
 import type { Ref } from 'react'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
 import { Refusal } from '@/framework/util/Refusal'
-import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 import { describeCounts } from './backupInfos'
@@ -38,7 +38,7 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
     backups.recoverFromServer(state.backupId).then(
       (restored) => end('success', `${t('sync.restoreSuccessDesc')}\n${describeCounts(restored).join(' / ')}`),
       (error: unknown) => {
-        const reason = Utils.getErrorMsg(error)
+        const reason = describeFailure(error)
         // It would fail again.
         end('failure', error instanceof Refusal ? reason : `${t('sync.restoreFailedContent')}【${reason}】`)
       },

@@ -1,6 +1,7 @@
 import type { Ref } from 'react'
 
 import { LoginType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
@@ -31,8 +32,8 @@ export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
     login.refreshLoginInfo().then(
       () => finish({ step: 'success' }),
       (error: unknown) => {
-        const err = Utils.getErrorMsg(error)
-        finish({ step: err === 'relogin' ? 'relogin' : 'error', err })
+        const needsLogin = Utils.getErrorMsg(error) === 'relogin'
+        finish({ step: needsLogin ? 'relogin' : 'error', err: describeFailure(error) })
       },
     )
   }

@@ -1,5 +1,5 @@
 import type { Services } from '@/framework/catalogue'
-import { Utils } from '@/framework/util/Utils'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { BackupInfo, Restored } from '@/sync'
 import { t } from '@/texts/AppI18n'
 
@@ -43,7 +43,7 @@ export class Restore {
       if (backups.length) this.enter({ name: 'backupList', backups })
       else this.fail(t('setup.noBackupDataServer'))
     } catch (error) {
-      this.fail(t('setup.fetchDataListErr', { errMsg: Utils.getErrorMsg(error) }))
+      this.fail(t('setup.fetchDataListErr', { errMsg: describeFailure(error) }))
     }
   }
 
@@ -64,7 +64,7 @@ export class Restore {
       await work()
       return true
     } catch (error) {
-      this.fail(Utils.getErrorMsg(error))
+      this.fail(describeFailure(error))
       return false
     } finally {
       clearTimeout(this.patience)
