@@ -29,15 +29,32 @@ test('a second tab waits, and takes over when the first closes', async ({ phone 
   await expect(notice).toBeHidden()
 })
 
-test('a database that will not open is explained, and left as it is', async ({ phone }) => {
+test('a database that will not open is explained, and stays when she starts over', async ({ phone }) => {
   const page = await phone.start({ database: Buffer.from('not a database'.repeat(1000)) })
-  const notice = page.getByRole('heading', { name: "Your records couldn't be opened" })
+  const notice = page.getByRole('heading', { name: 'The file with your records is damaged' })
   await expect(notice).toBeVisible()
 
   await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: 'Try Again' }).tap()])
 
   await expect(notice).toBeVisible()
+  await page.getByRole('button', { name: 'Start Over' }).tap()
+  await expect(page.getByRole('button', { name: 'Start Setup' })).toBeVisible()
+  await phone.restart()
+  await expect(page.getByRole('button', { name: 'Start Setup' })).toBeVisible()
   await expect(phone.rows('settings_v2')).rejects.toThrow('file is not a database')
+})
+
+test('of records that a broken block has emptied she is told once', async ({ phone }) => {
+  const database = await buildDatabase(history, Date.now(), 'UTC', createTestServer())
+  const end = Math.ceil(database.indexOf('2026-02-05') / database.readUInt16BE(16)) * database.readUInt16BE(16)
+  const page = await phone.start({ database: database.fill(0, end - 4096, end) })
+
+  const notice = page.getByRole('dialog', { name: "Some records couldn't be read" })
+  await notice.getByRole('button').tap()
+  await expect.poll(() => phone.setting('toldOfLeftOut')).toBe(2)
+  await phone.restart()
+  await expect(page.getByRole('tab', { name: 'Statistics' })).toBeVisible()
+  await expect(notice).toBeHidden()
 })
 
 for (const [table, content] of [

@@ -107,6 +107,8 @@ declare module '@/framework/catalogue' {
     /** The two sections of the fertility page; each is open until she closes it. */
     fertilityPrincipleOpen: boolean | undefined
     fertilityNotesOpen: boolean | undefined
+    /** How many damaged records she has been told of. */
+    toldOfLeftOut: number
     /** The texts of notes that she has typed but neither saved nor dropped, by member and date. */
     noteDrafts: Readonly<Record<string, string>>
   }
@@ -143,6 +145,7 @@ const declaredSettings: readonly SettingFieldInfo[] = [
   { key: 'badgeStates', initValue: null, ...local },
   { key: 'newAppCheckState', initValue: null, ...local },
   { key: 'initSetting', initValue: () => ({}), ...device },
+  { key: 'toldOfLeftOut', initValue: 0, ...local },
   { key: 'backupTipOffset', initValue: 0, ...carried },
   { key: 'weekStart', initValue: DefaultWeekStart, ...synced },
   { key: 'dayStartMinutes', initValue: 0, ...synced },

@@ -19,7 +19,7 @@ import { StatService } from '@/screens/stats/StatService'
 import { LockService } from '@/settings/lock/LockService'
 import { WidgetService } from '@/settings/widget/WidgetService'
 import { BaseDao } from '@/storage/database/BaseDao'
-import { MAIN_DATABASE, SQLiteProxy } from '@/storage/database/SQLiteProxy'
+import { SQLiteProxy } from '@/storage/database/SQLiteProxy'
 import type { Table } from '@/storage/database/table'
 import { SettingService } from '@/storage/settings/SettingService'
 import { UUIDService } from '@/storage/settings/UUIDService'
@@ -47,7 +47,7 @@ const runningFields = [...appRunningFields, ...updateRunningFields]
 /** The module "app": its settings, running values, record lists and services. The routes stand in `routes.ts`. */
 export class AppModule extends BaseModule {
   constructor(phone: Facilities, pages: readonly PageInfo[] = []) {
-    const database = new SQLiteProxy(phone.sqlite, MAIN_DATABASE)
+    const database = new SQLiteProxy(phone)
     const daoOf = <T extends BaseRecord>(table: Table<T>) => new BaseDao(database, table)
     const settingDao = daoOf(settingsTable)
 

@@ -1,4 +1,4 @@
-import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 
@@ -7,8 +7,12 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
 import { Refusal } from '@/framework/util/Refusal'
+import { AppModule } from '@/shell/AppModule'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { historyToFile } from '@/shell/testing/storeHistory'
+import { TestPhone } from '@/shell/testing/TestPhone'
+
+import { UnusableFile } from './database/damage'
 
 beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
 afterEach(() => void vi.restoreAllMocks())
@@ -88,8 +92,8 @@ test('a table with a zeroed page shows as unreadable and is not written to; the 
   expect(await events.addEventValue(EventType.Weight, undefined, { time: 1, value: 55 })).toBeDefined()
 })
 
-/** Breaks the first page of a table or index, and starts her phone again. */
-async function restartWithout(name: string): Promise<TestApp> {
+/** Breaks the first page of a table or index, or only the rows at its end, and starts her phone again. */
+async function restartWithout(name: string, part: 'page' | 'rows' = 'page'): Promise<TestApp> {
   const file = join(makeFolder(), 'main.db')
   const history = { account: {}, periods: ['2026-02-17'] }
   const app = await startTestApp({ file, server: createTestServer(), history })
@@ -97,7 +101,8 @@ async function restartWithout(name: string): Promise<TestApp> {
   app.phone.database.close()
   const bytes = readFileSync(file)
   const pageSize = bytes.readUInt16BE(16)
-  writeFileSync(file, bytes.fill(0, (Number(rootpage) - 1) * pageSize, Number(rootpage) * pageSize))
+  const end = Number(rootpage) * pageSize
+  writeFileSync(file, bytes.fill(0, end - (part === 'page' ? pageSize : 4096), end))
   app.phone.database.open()
   return app.restart()
 }
@@ -105,6 +110,37 @@ async function restartWithout(name: string): Promise<TestApp> {
 test('without her settings the account still opens on her records', async () => {
   const { PeriodService: periods } = await restartWithout('settings_v2')
   expect([periods.hasLoadFailed('settings'), periods.getPeriods().length]).toEqual([true, 1])
+})
+
+test.each([
+  { table: 'periods_v2', periods: 0 },
+  { table: 'settings_v2', periods: 1 },
+])('what a broken block has emptied in $table is missed, and hides nothing else', async ({ table, periods }) => {
+  const { PeriodService: cycle, SettingService: settings, manager } = await restartWithout(table, 'rows')
+  expect(manager.store.getUnreadable()).toEqual([])
+  expect(manager.store.countLeftOut()).toBeGreaterThan(0)
+  expect([settings.isNewInstallation(), cycle.getPeriods().length]).toEqual([false, periods])
+})
+
+test('beside a file that can no longer be used she begins another, and both last', async () => {
+  const file = join(makeFolder(), 'main.db')
+  const content = 'not a database'.repeat(1000)
+  writeFileSync(file, content)
+  const phone = new TestPhone({ file })
+  await expect(startTestApp({ phone })).rejects.toThrow(UnusableFile)
+
+  new AppModule(phone).database?.beginAnew()
+  const app = await startTestApp({ phone })
+  expect(app.SettingService.isNewInstallation()).toBe(true)
+  await app.PeriodService.startPeriod(Date.now())
+  const next = await app.restart()
+  expect(next.PeriodService.getPeriods()).toHaveLength(1)
+  expect(readFileSync(file, 'utf8')).toBe(content)
+
+  await next.LoginService.renewAccount()
+  expect(existsSync(file)).toBe(false)
+  await next.PeriodService.startPeriod(Date.now())
+  expect((await next.restart()).PeriodService.getPeriods()).toHaveLength(1)
 })
 
 test('a broken index hides nothing, and a save that it stops does not ask her to try again', async () => {

@@ -4,7 +4,7 @@ import { log } from '../util/log'
 import type { BaseService, ServiceContext } from './BaseService'
 import type { Change } from './Change'
 import {
-  type Database,
+  type MainDatabase,
   isSoundRecord,
   type ModuleFields,
   type RecordFieldInfo,
@@ -18,7 +18,7 @@ export interface ModuleCatalogue extends Partial<Omit<ModuleFields, 'name'>> {
   services?: readonly BaseService[]
   pages?: readonly PageInfo[]
   /** Holds the tables of all modules, so that one transaction can change any of them. Only one module brings it. */
-  database?: Database
+  database?: MainDatabase
 }
 
 /** A record as sync has pulled it from the server. */
@@ -34,7 +34,7 @@ export class BaseModule implements ModuleFields {
   readonly recordFields: readonly RecordFieldInfo[]
   readonly services: readonly BaseService[]
   readonly pages: readonly PageInfo[]
-  readonly database: Database | undefined
+  readonly database: MainDatabase | undefined
 
   constructor(
     readonly name: string,

@@ -11,7 +11,7 @@ import { Turns } from '../util/Turns'
 import type { BaseModule } from './BaseModule'
 import type { BaseService } from './BaseService'
 import { Change } from './Change'
-import type { Database, RecordFieldInfo, RecordTable } from './fields'
+import type { MainDatabase, RecordFieldInfo, RecordTable } from './fields'
 import { loadEarlier, loadLists } from './loadLists'
 
 /** Her calendar and charts open on the last weeks. The rest comes before she has paged back this far. */
@@ -122,10 +122,13 @@ export class ModuleManager {
     return userIds
   }
 
-  /** A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages. */
+  /**
+   * A deletion overwrites its rows; this also takes what earlier versions have left in the file's free pages, and a file
+   * that could no longer be used.
+   */
   compactDatabase(): Promise<void> {
     return this.getDatabase()
-      .use((connection) => connection.exec('vacuum'))
+      .compact()
       .catch((error: unknown) => log.error('could not compact the database', error))
   }
 
@@ -153,7 +156,7 @@ export class ModuleManager {
     return table as RecordTable<RecordTypes[K]>
   }
 
-  getDatabase(): Database {
+  getDatabase(): MainDatabase {
     const database = this.modules.find((module) => module.database)?.database
     if (!database) throw new Error('not init')
     return database

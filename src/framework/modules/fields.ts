@@ -71,6 +71,13 @@ export interface Database {
   transaction<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T>
 }
 
+export interface MainDatabase extends Database {
+  /** Leaves nothing on the disk of what has been removed, nor of a file that she has left behind. */
+  compact(): Promise<void>
+  /** For a file that can no longer be used: the next opening gives an empty one, and the old one stays beside it. */
+  beginAnew(): void
+}
+
 /** What the framework needs of a table. */
 export interface RecordTable<T extends BaseRecord = BaseRecord> {
   /** The same table, for use in a running transaction. Any other call would wait until that transaction has ended. */

@@ -1,9 +1,16 @@
 import type { BaseRecord } from '../catalogue'
+import { RecordStatus } from '../constants'
 import type { EarlierList, StoreAction } from '../store/state'
 import { log } from '../util/log'
 import { isSoundRecord, type ModuleFields, type RecordFieldInfo } from './fields'
 
 type Modules = readonly ModuleFields[]
+
+interface Reading {
+  records: BaseRecord[]
+  /** How many of hers are too damaged to be shown. */
+  leftOut: number
+}
 
 /**
  * Reads a user's every list for one action, so the screens draw once. An unreadable table does not stop the others.
@@ -12,23 +19,26 @@ type Modules = readonly ModuleFields[]
 export async function loadLists(modules: Modules, userId: number, from?: string): Promise<StoreAction> {
   const data: Record<string, Record<string, BaseRecord[]>> = {}
   const unreadable: string[] = []
+  let leftOut = 0
   await Promise.all(
     listFields(modules).map(async ({ module, field }) => {
       const { dao, key } = field
-      const records = await readSound(field, () =>
+      const reading = await readSound(field, () =>
         from ? dao.getRecordsFrom(userId, from) : dao.getAllRecords(userId),
       )
-      if (records) data[module] = { ...data[module], [key]: records }
-      else unreadable.push(key)
+      if (!reading) return void unreadable.push(key)
+      data[module] = { ...data[module], [key]: reading.records }
+      leftOut += reading.leftOut
     }),
   )
-  return { type: 'LoadAllData', userId, data, unreadable, loaded: from ? 'latest' : 'all' }
+  return { type: 'LoadAllData', userId, data, unreadable, leftOut, loaded: from ? 'latest' : 'all' }
 }
 
 export async function loadEarlier(modules: Modules, userId: number, before: string): Promise<StoreAction> {
   const lists = listFields(modules).map(async ({ module, field }): Promise<EarlierList[]> => {
-    const records = await readSound(field, () => field.dao.getRecordsBefore(userId, before))
-    return records?.length === 0 ? [] : [{ module, fieldKey: field.key, records }]
+    const reading = await readSound(field, () => field.dao.getRecordsBefore(userId, before))
+    const isEmpty = reading && !reading.records.length && !reading.leftOut
+    return isEmpty ? [] : [{ module, fieldKey: field.key, leftOut: 0, ...reading }]
   })
   return { type: 'AddEarlier', lists: (await Promise.all(lists)).flat() }
 }
@@ -36,10 +46,14 @@ export async function loadEarlier(modules: Modules, userId: number, before: stri
 const listFields = (modules: Modules) =>
   modules.flatMap(({ name, recordFields }) => recordFields.map((field) => ({ module: name, field })))
 
-async function readSound(field: RecordFieldInfo, read: () => Promise<BaseRecord[]>): Promise<BaseRecord[] | undefined> {
+async function readSound(field: RecordFieldInfo, read: () => Promise<BaseRecord[]>): Promise<Reading | undefined> {
   try {
-    const records = await read()
-    return records.every(field.isSound) ? records : records.filter((record) => isSoundRecord(field, record))
+    const all = await read()
+    if (all.every(field.isSound)) return { records: all, leftOut: 0 }
+    const records = all.filter((record) => isSoundRecord(field, record))
+    const isMissed = (record: BaseRecord) => record.status !== RecordStatus.Deleted && !field.isSound(record)
+    // What never leaves this phone was made by the application itself, which can make it again.
+    return { records, leftOut: field.needSync ? all.filter(isMissed).length : 0 }
   } catch (error) {
     log.error(`could not read the table of ${field.key}`, error)
     return undefined

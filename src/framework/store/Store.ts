@@ -95,6 +95,11 @@ export class Store {
     return this.getUnreadable().includes(fieldKey)
   }
 
+  /** How many of her records are damaged, and therefore missing from lists that could be read. */
+  countLeftOut(): number {
+    return this.select('leftOut', (state) => state.record.leftOut)
+  }
+
   /** The name of the module that declares the key. A key has one type, and so one module. */
   getOwner(catalogue: Catalogue, key: string): string {
     return this.owners[catalogue].get(key) ?? ''

@@ -18,7 +18,7 @@ export function getInitialState(modules: Modules): StoreState {
   return {
     setting: initialValues(modules, 'settingFields'),
     running: initialValues(modules, 'runningFields'),
-    record: { loaded: 'nothing', lists: {}, unreadable: [] },
+    record: { loaded: 'nothing', lists: {}, unreadable: [], leftOut: 0 },
   }
 }
 
@@ -35,7 +35,12 @@ export function reduce(modules: Modules, state: StoreState, action: StoreAction)
         // The user of these lists must be known even when the settings could not be read.
         setting: withValue(setting, { module: MainModuleName, fieldKey: 'userId' }, action.userId),
         running: state.running,
-        record: { loaded: action.loaded, lists: action.data, unreadable: action.unreadable },
+        record: {
+          loaded: action.loaded,
+          lists: action.data,
+          unreadable: action.unreadable,
+          leftOut: action.leftOut,
+        },
       }
     }
 
@@ -90,7 +95,7 @@ function addEarlier(record: RecordSlice, earlier: EarlierList): RecordSlice {
     return { ...record, lists: withValue(record.lists, earlier, []), unreadable }
   }
   const list = records.concat(record.lists[module]?.[fieldKey] ?? [])
-  return { ...record, lists: withValue(record.lists, earlier, list) }
+  return { ...record, lists: withValue(record.lists, earlier, list), leftOut: record.leftOut + earlier.leftOut }
 }
 
 function saveRecords(list: readonly BaseRecord[], { records, replacedIds }: SaveAction): BaseRecord[] {

@@ -11,6 +11,8 @@ export interface RecordSlice {
   readonly lists: ByModule<RecordLists>
   /** The field keys of the lists that could not be read. */
   readonly unreadable: readonly string[]
+  /** How many of her records are missing from the other lists, because they are damaged. */
+  readonly leftOut: number
 }
 
 export interface StoreState {
@@ -34,7 +36,8 @@ export interface SaveAction extends FieldAddress {
 
 /** Without its records, the whole list counts as unreadable. */
 export interface EarlierList extends FieldAddress {
-  records: readonly BaseRecord[] | undefined
+  records?: readonly BaseRecord[]
+  leftOut: number
 }
 
 export type StoreAction =
@@ -45,6 +48,7 @@ export type StoreAction =
       userId: number
       data: ByModule<RecordLists>
       unreadable: readonly string[]
+      leftOut: number
       loaded: 'latest' | 'all'
     }
   /** Puts the records from long ago before the latest ones. With that, everything is loaded. */

@@ -28,5 +28,7 @@ export async function openExpoConnection(fileName: string, folder?: string): Pro
         await statement.finalizeAsync()
       }
     },
+
+    close: () => database.closeAsync(),
   }
 }

@@ -1,4 +1,4 @@
-import { defaultDatabaseDirectory } from 'expo-sqlite'
+import { defaultDatabaseDirectory, deleteDatabaseAsync } from 'expo-sqlite'
 
 import { openExpoConnection } from './expoConnection'
 import type { DeviceSqlite } from './types'
@@ -8,6 +8,7 @@ const documentsFolder = (): string => defaultDatabaseDirectory.replace(/\/SQLite
 
 export const sqlite: DeviceSqlite = {
   open: (fileName) => openExpoConnection(fileName, documentsFolder()),
+  remove: (fileName) => deleteDatabaseAsync(fileName, documentsFolder()),
   // A phone runs the application only once, and its driver can simply try again.
   onOpenElsewhere: () => () => {},
   recover: () => {},

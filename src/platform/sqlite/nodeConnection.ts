@@ -23,5 +23,7 @@ export function createNodeConnection(database: DatabaseSync): SqlConnection {
       const statement = database.prepare(sql)
       for (const row of statement.iterate(...bind(params))) take(row as SqlRow)
     },
+
+    close: async () => database.close(),
   }
 }

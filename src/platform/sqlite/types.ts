@@ -14,10 +14,13 @@ export interface SqlConnection {
   all(sql: string, params: readonly SqlValue[]): Promise<SqlRow[]>
   /** For rows that take long to read: the database prepares the next row while `take` handles one. */
   each(sql: string, params: readonly SqlValue[], take: (row: SqlRow) => void): Promise<void>
+  close(): Promise<void>
 }
 
 export interface Sqlite {
   open(fileName: string): Promise<SqlConnection>
+  /** Fails while the file is open, or if there is none. */
+  remove(fileName: string): Promise<void>
 }
 
 export interface DeviceSqlite extends Sqlite {

@@ -22,7 +22,7 @@ import { JumpConfirm } from './JumpConfirm'
 import { PhoneFollower } from './PhoneFollower'
 import { RootDoor } from './RootDoor'
 import { installScriptErrorHandler } from './scriptErrors'
-import { OpenElsewhere, OpenFailed } from './StartNotice'
+import { FileUnusable, OpenElsewhere, OpenFailed } from './StartNotice'
 import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
@@ -47,7 +47,7 @@ export function App() {
 }
 
 function Root() {
-  const { startup, retry } = useStartup()
+  const { startup, retry, startOver } = useStartup()
   const insets = useSafeAreaInsets()
   const language = useLanguage()
 
@@ -64,6 +64,7 @@ function Root() {
   return (
     <View style={[styles.root, DeviceUtil.isAndroid && { paddingBottom: insets.bottom }]}>
       {startup === 'failed' && <OpenFailed onRetry={retry} />}
+      {startup === 'unusable' && <FileUnusable onRetry={retry} onStartOver={startOver} />}
       {startup === 'openElsewhere' && <OpenElsewhere />}
       {startup === 'loaded' && (
         <CrashGuard>

@@ -20,6 +20,21 @@ export function OpenFailed({ onRetry }: { onRetry: () => void }) {
   )
 }
 
+/** Another try will hardly help, but it comes first: whoever starts over has an empty calendar before her. */
+export function FileUnusable({ onRetry, onStartOver }: { onRetry: () => void; onStartOver: () => void }) {
+  const { t } = useTrans()
+  return (
+    <StartNotice title={t('app.fileUnusableTitle')} message={t('app.fileUnusableMessage')}>
+      <Touchable onPress={onRetry} style={styles.button}>
+        <VeltoText style={getFont('Font-16B-White')}>{t('app.retry')}</VeltoText>
+      </Touchable>
+      <Touchable onPress={onStartOver} style={styles.link}>
+        <VeltoText style={getFont('Font-14N-Gray60')}>{t('app.startOver')}</VeltoText>
+      </Touchable>
+    </StartNotice>
+  )
+}
+
 export function OpenElsewhere() {
   const { t } = useTrans()
   return <StartNotice title={t('app.openElsewhereTitle')} message={t('app.openElsewhereMessage')} />
@@ -48,4 +63,5 @@ const styles = StyleSheet.create({
     borderRadius: 24,
     backgroundColor: getColor('Red-50'),
   },
+  link: { paddingHorizontal: 40, paddingVertical: 13 },
 })

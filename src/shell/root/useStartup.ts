@@ -5,6 +5,7 @@ import { log } from '@/framework/util/log'
 import { host } from '@/platform/host'
 import { sqlite } from '@/platform/sqlite'
 import { loadFonts } from '@/resources/loadFonts'
+import { UnusableFile } from '@/storage/database/damage'
 
 import { application } from '../application'
 import { holdRequests } from '../heldFetch'
@@ -13,7 +14,7 @@ import { preloadHome } from './preloadHome'
 const SPLASH_AT_MOST_MS = 4000
 
 /** "starting" while the splash is up, "waiting" when the splash has gone before the data is loaded. */
-type Startup = 'starting' | 'waiting' | 'openElsewhere' | 'failed' | 'loaded'
+type Startup = 'starting' | 'waiting' | 'openElsewhere' | 'failed' | 'unusable' | 'loaded'
 
 /** The database opens while the first views are still being built. If it cannot, `useStartup` tries again and tells her. */
 export function openDatabaseAhead(): void {
@@ -24,7 +25,7 @@ export function openDatabaseAhead(): void {
 }
 
 /** Loads her data and the fonts at the same time. The data goes when the root does, and the next root starts locked. */
-export function useStartup(): { startup: Startup; retry: () => void } {
+export function useStartup(): { startup: Startup; retry: () => void; startOver: () => void } {
   const [startup, setStartup] = useState<Startup>('starting')
 
   useEffect(() => {
@@ -51,7 +52,12 @@ export function useStartup(): { startup: Startup; retry: () => void } {
     void start(setStartup)
   }
 
-  return { startup, retry }
+  const startOver = () => {
+    application.getDatabase().beginAnew()
+    retry()
+  }
+
+  return { startup, retry, startOver }
 }
 
 async function start(show: (startup: Startup) => void): Promise<void> {
@@ -61,20 +67,21 @@ async function start(show: (startup: Startup) => void): Promise<void> {
     await Promise.all([drawable, loadFonts().catch((error: unknown) => log.error('no fonts', error))])
   } catch (error) {
     log.error('ModuleManager init error', error)
-    return explain('failed', show)
+    return explain(error instanceof UnusableFile ? 'unusable' : 'failed', show)
   }
   application.services.SettingService.updateGlobalLoading(false)
   show('loaded')
 }
 
 export function getFirstRoute(): 'Index' | 'SetupIndex' {
-  const settings = application.services.SettingService
-  // Settings that cannot be read only look like those of a new installation.
-  return settings.getSetting('initSetting').finished || settings.hasLoadFailed('settings') ? 'Index' : 'SetupIndex'
+  return application.services.SettingService.isNewInstallation() ? 'SetupIndex' : 'Index'
 }
 
 /** Her own choice of language is in the database, which has not opened. So this uses the phone's language. */
-async function explain(state: 'openElsewhere' | 'failed', show: (startup: Startup) => void): Promise<void> {
+async function explain(
+  state: 'openElsewhere' | 'failed' | 'unusable',
+  show: (startup: Startup) => void,
+): Promise<void> {
   await i18n.changeLanguage(getDeviceLanguage())
   show(state)
   host.hideSplash()

@@ -1,3 +1,4 @@
+import { rmSync } from 'node:fs'
 import { DatabaseSync } from 'node:sqlite'
 
 import type { AppEvents } from '@/platform/app-events/types'
@@ -47,14 +48,22 @@ export class TestPhone implements Facilities {
   readonly secureStore = createSecureStoreStandIn(this.keyValueStore)
   readonly signInKits = createSignInStandIn(this.keyValueStore)
   readonly files = createFilesStandIn(this.keyValueStore, (url, signal) => this.fetch(url, { signal }))
-  readonly sqlite: Sqlite = { open: async () => this.connect() }
+  readonly sqlite: Sqlite = {
+    open: async (name) => this.connect(this.getDatabase(name)),
+    // Only the first can be a file.
+    remove: async () => rmSync(this.file),
+  }
 
+  private readonly file: string
+  /** Those begun when `database` could no longer be used, by file name. */
+  private readonly laterDatabases = new Map<string, DatabaseSync>()
   private readonly faults = new Set<Fault>()
   private readonly foregroundListeners = new Set<() => void>()
   private isInForeground = true
   private statementCount = 0
 
   constructor({ os = 'android', file = ':memory:', server, fetch = offline }: TestPhoneOptions = {}) {
+    this.file = file
     this.database = new DatabaseSync(file)
     this.server = server
     this.network = new Network(server ? (url, init) => server.answer(new Request(url, init)) : fetch)
@@ -112,13 +121,22 @@ export class TestPhone implements Facilities {
     } while (seen !== activity())
   }
 
-  private connect(): SqlConnection {
-    const connection = createNodeConnection(this.database)
+  private getDatabase(name: string): DatabaseSync {
+    if (name === 'main.v1.db') return this.database
+    const database = this.laterDatabases.get(name) ?? new DatabaseSync(':memory:')
+    this.laterDatabases.set(name, database)
+    return database
+  }
+
+  private connect(database: DatabaseSync): SqlConnection {
+    if (!database.isOpen) database.open()
+    const connection = createNodeConnection(database)
     return {
       exec: async (sql) => connection.exec(this.admit(sql)),
       run: async (sql, params) => connection.run(this.admit(sql), params),
       all: async (sql, params) => connection.all(this.admit(sql), params),
       each: async (sql, params, take) => connection.each(this.admit(sql), params, take),
+      close: () => connection.close(),
     }
   }
 

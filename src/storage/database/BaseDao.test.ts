@@ -12,7 +12,7 @@ import { SQLiteProxy } from './SQLiteProxy'
 
 function open() {
   const phone = new TestPhone()
-  const database = new SQLiteProxy(phone.sqlite, 'test.db')
+  const database = new SQLiteProxy(phone)
   return { phone, database, dao: new BaseDao(database, periodsTable) }
 }
 
@@ -158,9 +158,10 @@ test('a file that would not open is tried again by the next statement', async ()
   const phone = new TestPhone()
   let attempts = 0
   const sqlite = {
+    ...phone.sqlite,
     open: (name: string) => (attempts++ ? phone.sqlite.open(name) : Promise.reject(new Error('locked'))),
   }
-  const dao = new BaseDao(new SQLiteProxy(sqlite, 'test.db'), periodsTable)
+  const dao = new BaseDao(new SQLiteProxy({ sqlite, keyValueStore: phone.keyValueStore }), periodsTable)
   await expect(dao.getAllRecords(0)).rejects.toThrow('locked')
   expect(await dao.getAllRecords(0)).toEqual([])
 })

@@ -4,7 +4,6 @@ import type { Database, RecordDraft, RecordTable, SaveMode } from '@/framework/m
 import { log } from '@/framework/util/log'
 import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
-import { isDamage } from './damage'
 import { insertRows } from './insertRows'
 import { selectPacked } from './selectPacked'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toFields, toRow } from './table'
@@ -17,6 +16,8 @@ const INSERT = { '': 'insert', ignore: 'insert or ignore', replace: 'insert or r
 
 type Fields = Record<string, unknown>
 
+/** SQLite takes a column that may not be null at its word, and would not look with "is null". */
+const isEmptied = (column: string) => `typeof(${column}) = 'null'`
 const quote = ({ name }: MappedColumn) => `\`${name}\``
 
 /** The accessor of one table, which it creates at first use. It never filters by status and never changes its arguments. */
@@ -63,29 +64,26 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return this.toRecord(fields)
   }
 
+  /** For a short table: it goes through the rows, which may be whole although the index is not. */
   async getRecord(userId: number, recordKey: string): Promise<T | null> {
-    const find = (way: string) => this.select(`${way} where user_id=? and record_key=?`, [userId, recordKey])
-    // The row may be whole although the index is not.
-    const [record] = await find('').catch((error: unknown) => {
-      if (isDamage(error)) return find('not indexed')
-      throw error
-    })
+    const [record] = await this.select('not indexed where user_id=? and record_key=?', [userId, recordKey])
     return record ?? null
   }
 
   /** A user's records together with the device-wide ones; without a user, everybody's. */
   getAllRecords(userId?: number): Promise<T[]> {
-    return this.read(userId)
+    return this.readAll(...this.selectOf(userId))
   }
 
   getRecordsFrom(userId: number, date: string): Promise<T[]> {
     const { dateColumn } = this.table
-    return dateColumn ? this.read(userId, `${dateColumn} >= ?`, date) : this.read(userId)
+    return dateColumn ? this.read(...this.selectOf(userId, `${dateColumn} >= ?`, date)) : this.getAllRecords(userId)
   }
 
   async getRecordsBefore(userId: number, date: string): Promise<T[]> {
     const { dateColumn } = this.table
-    return dateColumn ? this.read(userId, `${dateColumn} < ?`, date) : []
+    if (!dateColumn) return []
+    return this.readAll(...this.selectOf(userId, `(${dateColumn} < ? or ${isEmptied(dateColumn)})`, date))
   }
 
   /** Updates the row with the record's id, or inserts one when there is none. Answers the record as it is stored. */
@@ -134,6 +132,12 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return (await this.use((connection) => connection.all(sql, []))).map((row) => Number(row.user_id))
   }
 
+  /** True when a damaged block of the file has emptied rows. */
+  async hasEmptiedRows(): Promise<boolean> {
+    const sql = `select 1 from ${this.table.name} not indexed where ${isEmptied('record_key')} limit 1`
+    return (await this.use((connection) => connection.all(sql, []))).length > 0
+  }
+
   private use<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
     return this.database.use(async (connection) => {
       if (!this.created) await connection.exec(getCreateSql(this.table.name, this.columns))
@@ -146,13 +150,31 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
     return this.database.transaction((connection) => this.within(connection).use(work))
   }
 
-  private async read(userId: number | undefined, condition = 'true', ...values: SqlValue[]): Promise<T[]> {
+  /** A condition for these rows of the user, and its values. */
+  private selectOf(userId: number | undefined, condition = 'true', ...values: SqlValue[]): [string, SqlValue[]] {
     // The plus keeps SQLite from using the index: reading the rows in their own order is quicker than sorting them.
-    const [whose, users] = userId === undefined ? ['true', []] : ['+user_id in (?,?)', [userId, GlobalUserId]]
-    const [where, params] = [`${condition} and ${whose}`, [...values, ...users]]
+    // A row that a damaged block has emptied no longer says whose it was. It comes too, because she has to hear of it.
+    const [whose, users] =
+      userId === undefined
+        ? ['true', []]
+        : [`(+user_id in (?,?) or ${isEmptied('record_key')})`, [userId, GlobalUserId]]
+    return [`${condition} and ${whose}`, [...values, ...users]]
+  }
+
+  /** Emptied rows have lost their ids too. The quick way goes by the ids, and could miss others beside them. */
+  private async readAll(where: string, params: SqlValue[]): Promise<T[]> {
+    const isDisordered = this.table.unpack && (await this.hasEmptiedRows())
+    return isDisordered ? this.readCells(where, params) : this.read(where, params)
+  }
+
+  private async read(where: string, params: SqlValue[]): Promise<T[]> {
     // Asked for at once, so that the tables are read in the order in which they were asked for.
     const packed = this.table.unpack && (await this.selectPacked(where, params))
-    return packed ?? this.select(`where ${where} order by id asc`, params)
+    return packed ?? this.readCells(where, params)
+  }
+
+  private readCells(where: string, params: SqlValue[]): Promise<T[]> {
+    return this.select(`where ${where} order by id asc`, params)
   }
 
   private async select(clause: string, params: SqlValue[]): Promise<T[]> {

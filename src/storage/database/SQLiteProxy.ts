@@ -1,41 +1,27 @@
-import type { Database } from '@/framework/modules/fields'
+import type { MainDatabase } from '@/framework/modules/fields'
 import { log } from '@/framework/util/log'
 import { Refusal } from '@/framework/util/Refusal'
 import { Turns } from '@/framework/util/Turns'
-import type { SqlConnection, Sqlite } from '@/platform/sqlite/types'
+import type { SqlConnection } from '@/platform/sqlite/types'
 import { t } from '@/texts/AppI18n'
 
 import { isDamage } from './damage'
+import { type DatabaseFacilities, DatabaseFiles } from './DatabaseFiles'
 
-export const MAIN_DATABASE = 'main.v1.db'
-
-const PRAGMAS = [
-  // Every start reads the whole file, and pays by the page. A file that exists keeps the size it has.
-  'page_size = 16384',
-  // Otherwise the bytes of a removed row stay in the file.
-  'secure_delete = on',
-  // No copy of her records lies in a temporary file.
-  'temp_store = memory',
-  // A transaction of ten years' records goes to the file once, at its end, instead of waiting for the disk all along.
-  'cache_spill = off',
-  // In milliseconds. When the script starts anew, as after a flight, the last one's connection may still be closing.
-  'busy_timeout = 5000',
-]
-
-/** One database file. It opens at first use, and runs the work given to it one piece at a time, in order. */
-export class SQLiteProxy implements Database {
+/** The database. It opens at first use, and runs the work given to it one piece at a time, in order. */
+export class SQLiteProxy implements MainDatabase {
   private connection: SqlConnection | undefined
   private readonly turns = new Turns()
+  private readonly files: DatabaseFiles
 
-  constructor(
-    private readonly sqlite: Sqlite,
-    private readonly fileName: string,
-  ) {}
+  constructor(phone: DatabaseFacilities) {
+    this.files = new DatabaseFiles(phone)
+  }
 
   use<T>(work: (connection: SqlConnection) => Promise<T>): Promise<T> {
     return this.turns.run(async () => {
       // A failed opening fails this piece of work; the next one tries again.
-      this.connection ??= await this.open()
+      this.connection ??= await this.files.open()
       return work(this.connection)
     })
   }
@@ -44,10 +30,13 @@ export class SQLiteProxy implements Database {
     return this.use((connection) => inTransaction(connection, () => work(connection)))
   }
 
-  private async open(): Promise<SqlConnection> {
-    const connection = await this.sqlite.open(this.fileName)
-    await connection.exec(PRAGMAS.map((pragma) => `pragma ${pragma};`).join(''))
-    return connection
+  beginAnew(): void {
+    this.files.beginAnew()
+  }
+
+  async compact(): Promise<void> {
+    await this.use((connection) => connection.exec('vacuum'))
+    await this.files.removeUnusable()
   }
 }
 

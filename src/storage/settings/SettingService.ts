@@ -10,6 +10,7 @@ import {
   type RecordDraft,
   type SettingFieldInfo,
 } from '@/framework/modules/fields'
+import { isNumber } from '@/framework/util/shapes'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
@@ -79,14 +80,26 @@ export class SettingService extends BaseService {
     return record && (readSetting(field, record.value) as SettingValues[K])
   }
 
+  /** Damaged settings only look like those of a new installation. */
+  isNewInstallation(): boolean {
+    const { store } = this.requireContext()
+    if (this.hasLoadFailed('settings') || store.countLeftOut() > 0) return false
+    // The setup is saved when it is finished. So its row tells, whatever has become of the answers in it.
+    return !this.getSettingRecord(GlobalUserId, this.getDeclaration('initSetting').module, 'initSetting')
+  }
+
   /** The user whose data the application loads. */
   async fetchUserId(): Promise<number> {
-    const userId = await this.fetchSettingValue(GlobalUserId, 'userId').catch((error: unknown) => {
+    const { module } = this.getDeclaration('userId')
+    try {
+      const record = await this.dao.getRecord(GlobalUserId, getSettingRecordKey(module, 'userId'))
+      if (isNumber(record?.value)) return record.value
+      if (!record && !(await this.dao.hasEmptiedRows())) return DefaultUserId
+    } catch (error) {
       if (!isDamage(error)) throw error
-      // The other tables may be whole, and only the user who is signed in has a token.
-      return this.getService('LoginService').getTokenHolder()
-    })
-    return userId || DefaultUserId
+    }
+    // Her records may be whole, and only the user who is signed in has a token.
+    return this.getService('LoginService').getTokenHolder() ?? DefaultUserId
   }
 
   isGlobalSetting(module: string, key: string): boolean {

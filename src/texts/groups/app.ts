@@ -35,6 +35,11 @@ export const app = {
     zh_TW: '這部分記錄暫時不會顯示。它們沒有被刪除，也不會被覆蓋，因此同類的變更暫時無法儲存。',
     en: "They aren't shown for now. They haven't been deleted, and nothing will be written over them, so changes of the same kind can't be saved.",
   },
+  leftOutMessage: {
+    zh: '保存它们的文件有一处损坏，因此无法显示。您可以照常继续记录。',
+    zh_TW: '儲存它們的檔案有一處損壞，因此無法顯示。您可以照常繼續記錄。',
+    en: "The file that holds them is damaged in one place, so they can't be shown. You can go on recording as usual.",
+  },
   damagedMessage: {
     zh: '保存记录的文件已损坏，这项改动无法保存。已有的记录没有被覆盖。',
     zh_TW: '儲存記錄的檔案已損壞，這項變更無法儲存。已有的記錄沒有被覆蓋。',
@@ -46,6 +51,17 @@ export const app = {
     zh_TW: '沒有任何記錄被刪除，請再試一次。',
     en: 'Nothing has been deleted. Please try again.',
   },
+  fileUnusableTitle: {
+    zh: '保存记录的文件已损坏',
+    zh_TW: '儲存記錄的檔案已損壞',
+    en: 'The file with your records is damaged',
+  },
+  fileUnusableMessage: {
+    zh: '应用无法再读取它。您可以从头开始：旧文件会留在手机上，同步过的记录在登录后会回来。',
+    zh_TW: '應用程式無法再讀取它。您可以從頭開始：舊檔案會留在手機上，同步過的記錄在登入後會回來。',
+    en: 'The app can no longer read it. You can start over: the old file stays on your phone, and records that you have synced come back when you sign in.',
+  },
+  startOver: { zh: '从头开始', zh_TW: '從頭開始', en: 'Start Over' },
   retry: { zh: '重试', zh_TW: '重試', en: 'Try Again' },
   openElsewhereTitle: {
     zh: '已在另一个标签页中打开',
