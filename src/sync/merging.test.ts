@@ -82,6 +82,17 @@ test.each([
   }
 })
 
+test('a pregnancy that she has entered before her sign-in keeps its mode although the account has another', async () => {
+  const { a, me, addAnonymousPhone } = await startTwo()
+  await a.MemberService.changeRecordMode(a.MemberService.getMe(), 'health')
+  await syncAll(a)
+  const c = await addAnonymousPhone()
+  await c.MemberService.enterPregnancy(c.MemberService.getMe(), { startDate: day })
+  await whileTimePasses(c.LoginService.loginByType('wechat'))
+  await syncAll(c, a)
+  for (const app of [c, a]) expect(personOn(app, me)).toMatchObject({ recordMode: 'pregnancy', isPregnant: true })
+})
+
 test.each<[string, (app: TestApp) => Promise<unknown>, string]>([
   [
     'pregnancy',

@@ -58,6 +58,9 @@ function withModeOfPhase(
   const [base] = known
   const type = Object.values(PhaseType).find((each) => each === recordMode)
   const isNew = known.every(({ setting }) => setting.recordMode !== recordMode)
-  if (!base || !type || !isNew || !app.getService('PeriodService').getActivePhaseRecord(recordKey, type)) return known
+  const members = app.getService('MemberService')
+  // Until the "me" of this phone takes over the account's key, her phases have the old one.
+  const memberKey = (members.getMember(recordKey) ?? members.getMe()).recordKey
+  if (!base || !type || !isNew || !app.getService('PeriodService').getActivePhaseRecord(memberKey, type)) return known
   return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
 }
