@@ -189,6 +189,9 @@ export class SyncService extends BaseService {
     const restored = chooseRestored(this, items)
     const count = putRecords(this, change, restored, true)
     for (const key of listMembersTold(restored)) this.getService('PeriodService').putGuessAway(change, key, 'backup')
+    for (const { recordKey } of members.getLocalMembers()) {
+      this.getService('PeriodService').putMeetings(change, recordKey)
+    }
     if (me.id && !members.getMember(me.recordKey)) this.putRetiredMe(change, me)
     return count
   }

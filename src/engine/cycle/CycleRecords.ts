@@ -9,6 +9,7 @@ import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
 import { type CycleEntry, makeRoom, returnRoom } from './displacement'
+import { listMeetings } from './meeting'
 import { sum } from './numbers'
 import { ForecastCache } from './prediction/ForecastCache'
 import type { OwnRecords } from './status/backupAlert'
@@ -136,6 +137,16 @@ export class CycleRecords {
   /** Call this when a start has been deleted or moved: other records get their days back. */
   putRoomReturned(change: Change, start: CycleEntry): void {
     this.putEntries(change, returnRoom(start, this.listEntries(start), Date.now()))
+  }
+
+  /** Lets entries that have been entered apart from each other make room. */
+  putMeetings(change: Change, history: CycleHistory): void {
+    for (const { start, others } of listMeetings([...history.periods, ...history.phases])) {
+      const keys = others.flatMap((other) => listRecords(history, other)).map(({ recordKey }) => recordKey)
+      // An earlier start may have changed them since.
+      const present = this.listEntries(start).filter(({ recordKey }) => keys.includes(recordKey))
+      this.putRoomMade(change, start, present)
+    }
   }
 
   /** Saves what a command has made of an entry, as its only record. `history` is from before the command. */

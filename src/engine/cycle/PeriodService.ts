@@ -17,7 +17,7 @@ import type { CycleHistory } from './CycleHistory'
 import { CycleRecords, type MemberKey } from './CycleRecords'
 import { dateOf, dayOf, dayOfDate, spanOf, startOf } from './days'
 import { DayWatch } from './DayWatch'
-import { type CycleEntry, firstOf, kindOf, listBeside } from './displacement'
+import { type CycleEntry, kindOf, listBeside } from './displacement'
 import { getFertilityMarkers } from './fertility/conception'
 import { buildFertilityContext, isFertilityAvailable } from './fertility/FertilityContext'
 import { listPastCycles, type FertilityCycle } from './fertility/fertilityCycles'
@@ -25,6 +25,7 @@ import { getCycleMarks, type PeriodMarkedDates } from './marks/cycleMarks'
 import { gatherDayTypeInput, getDayType } from './marks/dayType'
 import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMarks'
 import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
+import { followPhases, inOrderOfStart } from './meeting'
 import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
 import * as periodChanges from './periods/periodChanges'
 import { getLongestImport, mergeImport } from './periods/periodImport'
@@ -371,19 +372,26 @@ export class PeriodService extends BaseService {
     return listBeside(entry, this.records.listEntries(entry))
   }
 
-  /**
-   * For two entries that were made on two phones at once. The one that was entered later makes the other give way, as on
-   * one phone. Of two phases it is the one that begins later, and a pregnancy only where its mode has stayed too.
-   */
+  /** For two entries that were made on two phones at once. */
   putRoomBetween(change: Change, own: CycleEntry, { recordKey }: CycleEntry): void {
     const pulled = this.records.listEntries(own).find((entry) => entry.recordKey === recordKey)
     if (!pulled || !this.records.isWritable(own.memberKey)) return
-    const arePhases = [own, pulled].every((entry) => 'phaseType' in entry)
-    const orderOf = (entry: CycleEntry) => (arePhases ? firstOf(entry) : entry.createTime)
-    const [earlier, later] = orderOf(own) < orderOf(pulled) ? [own, pulled] : [pulled, own]
+    const [earlier, later] = inOrderOfStart(own, pulled)
     const { recordMode } = this.getService('MemberService').getMemberSetting(own.memberKey)
-    if (arePhases && kindOf(later) === Pregnancy && recordMode !== Pregnancy) return
+    // A pregnancy ends a time without periods only where its mode has stayed too.
+    if ('phaseType' in earlier && kindOf(later) === Pregnancy && recordMode !== Pregnancy) return
     this.records.putRoomMade(change, later, [earlier])
+  }
+
+  /**
+   * Call this when records of a member have joined others that she has entered without them. If that ends the phase of
+   * her mode, the mode follows.
+   */
+  putMeetings(change: Change, memberKey: string): void {
+    if (!this.records.isWritable(memberKey)) return
+    const history = this.history(memberKey)
+    this.records.putMeetings(change, history)
+    this.getService('MemberService').putRecordMode(change, memberKey, followPhases(history, this.history(memberKey)))
   }
 
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {

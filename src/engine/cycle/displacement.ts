@@ -28,6 +28,11 @@ function excludes(entry: CycleEntry, other: CycleEntry): boolean {
 /** A pregnancy is counted from her last period, so its first days are none of a pregnancy yet. */
 const DAYS_BEFORE_CONCEPTION = 14
 
+/** Whether a pregnancy may have been counted from a period that begins on its first days. */
+export function isCountedFrom(entry: CycleEntry, period: CycleEntry): boolean {
+  return isPregnancy(entry) && kindOf(period) === 'period' && firstOf(period) < firstOf(entry) + DAYS_BEFORE_CONCEPTION
+}
+
 /** Whether a pregnancy keeps its end though a period begins on one of its days. */
 function outlastsPeriodOn(day: Day, entry: CycleEntry, today: Day): boolean {
   if (!('phaseType' in entry) || !isPregnancy(entry)) return false

@@ -170,7 +170,7 @@ export abstract class MemberCommands extends MemberQueries {
   }
 
   /** False when she is in that mode already. */
-  private putRecordMode(change: Change, memberKey: string, mode: MemberRecordMode): boolean {
+  putRecordMode(change: Change, memberKey: string, mode: MemberRecordMode): boolean {
     return !!this.putMemberEdit(change, memberKey, (stored) =>
       stored.setting.recordMode === mode ? undefined : { ...stored, setting: applyRecordMode(stored.setting, mode) },
     )

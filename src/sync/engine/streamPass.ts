@@ -68,7 +68,10 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
 function queueFullSend(round: Round, streamKey: string): Promise<void> {
   const { app, streams } = round.parts
   return round.command((change) => {
-    app.getService('PeriodService').putGuessTaken(change, streamKey)
+    const periods = app.getService('PeriodService')
+    periods.putGuessTaken(change, streamKey)
+    // What she has entered on this phone alone meets the rest of the stream only now.
+    periods.putMeetings(change, streamKey)
     streams.putFullSend(change, streamKey)
     // A server that tells no time must not get all records again at every round.
     streams.putTime(change, streamKey, Math.max(0, streams.getLastSyncTime(streamKey)))

@@ -1,0 +1,133 @@
+/** What she has entered apart from her other records, once it joins them. */
+import { expect, test } from 'vitest'
+
+import type { PhaseType } from '@/domain/cycle/phases'
+import { spans } from '@/engine/cycle/testing/startCycle'
+import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import type { TestApp } from '@/shell/testing/startTestApp'
+
+import { listRecords, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
+
+type World = ReturnType<typeof startWorld>
+
+const daysAgo = (count: number) => DateTimeUtil.addDays(Date.now(), -count)
+const listPhases = ({ PeriodService: cycle }: TestApp, type: PhaseType) =>
+  cycle.getPhaseRecords(null, type).map(({ startDate, endDate }) => [startDate, endDate])
+
+const phases = {
+  pregnancy: { type: 'pregnancy', start: -5, end: 274 },
+  noPeriod: { type: 'noPeriod', start: -5 },
+} as const
+const inPhase = (type: PhaseType) => ({ periods: [-12], mode: type, phases: [phases[type]] })
+
+async function enterThreePeriods({ PeriodService: cycle }: TestApp) {
+  for (let month = 0; month < 3; month++) {
+    tick(28 * DAY_MS)
+    await cycle.startPeriod(Date.now())
+  }
+}
+
+const joinings: Record<string, (world: World, type: PhaseType) => Promise<TestApp[]>> = {
+  'on a new phone before her sign-in': async ({ addPhone, addAnonymousPhone }, type) => {
+    const old = await addPhone(inPhase(type))
+    await syncAll(old)
+    const phone = await addAnonymousPhone()
+    await enterThreePeriods(phone)
+    await whileTimePasses(phone.LoginService.loginByType('wechat'))
+    return [phone, old]
+  },
+  'while her sync was off': async ({ addPhone }, type) => {
+    const [old, phone] = [await addPhone(inPhase(type)), await addPhone()]
+    await phone.SyncService.shutdownSync()
+    await syncAll(old)
+    await enterThreePeriods(phone)
+    await phone.SyncService.openSync()
+    return [phone, old]
+  },
+  'after a backup': async ({ addPhone }, type) => {
+    const records = JSON.stringify(listRecords(await addPhone(inPhase(type))))
+    const phone = await addPhone()
+    await enterThreePeriods(phone)
+    phone.phone.network.answer('getBackupData', { backup: { appVer: '3.2.0', records } })
+    await phone.BackupService.recoverFromServer(1)
+    return [phone]
+  },
+}
+
+test.each(
+  Object.keys(joinings).flatMap((when) => (['noPeriod', 'pregnancy'] as const).map((type) => ({ when, type }))),
+)('periods that she has entered $when end an older $type phase', async ({ when, type }) => {
+  const apps = await joinings[when]!(startWorld(), type)
+  await syncAll(...apps)
+  for (const app of apps) {
+    expect(listPhases(app, type)).toEqual([['2026-03-10', '2026-04-11']])
+    expect(app.MemberService.getMemberSetting().recordMode).toBe('period')
+    expect(app.PeriodService.getTodayStatusInfo(Date.now())).toMatchObject({ preDays: 0, isStart: true })
+    expect(syncedRows(app)).toEqual(syncedRows(apps[0]!))
+  }
+
+  const cycle = apps[0]!.PeriodService
+  await cycle.cancelPeriod(new Date('2026-04-12T10:00').getTime())
+  expect(listPhases(apps[0]!, type)).toEqual([['2026-03-10', '2026-05-09']])
+})
+
+test('a pregnancy goes on when a new phone brings the period that it is counted from', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const old = await addPhone({ periods: [-70] })
+  await old.MemberService.enterPregnancy(old.MemberService.getMe(), { startDate: daysAgo(42) })
+  await syncAll(old)
+  tick(DAY_MS)
+  const phone = await addAnonymousPhone()
+  await phone.PeriodService.startPeriod(daysAgo(41))
+  await whileTimePasses(phone.LoginService.loginByType('wechat'))
+  await syncAll(phone, old)
+  for (const app of [phone, old]) {
+    expect(app.PeriodService.getPregnancyWeekInfo()).toMatchObject({ days: 43 })
+    expect(app.MemberService.getMemberSetting().recordMode).toBe('pregnancy')
+  }
+})
+
+test.each<[string, (app: TestApp) => Promise<unknown>]>([
+  [
+    'a past pregnancy and the period that it was counted from',
+    async ({ PeriodService: cycle, MemberService: members }) => {
+      await members.enterPregnancy(members.getMe(), { startDate: daysAgo(100) })
+      await cycle.updatePhaseEndDate(null, cycle.getRecords('phases')[0]!.recordKey, daysAgo(10))
+      tick()
+      await cycle.startPeriod(daysAgo(100))
+    },
+  ],
+  [
+    'a pregnancy that went on after a bleeding',
+    async ({ PeriodService: cycle, MemberService: members }) => {
+      await members.enterPregnancy(members.getMe(), { startDate: daysAgo(60) })
+      tick()
+      await cycle.startPeriod(daysAgo(20))
+      tick()
+      await cycle.reopenPhase(null, cycle.getRecords('phases')[0]!.recordKey)
+    },
+  ],
+  [
+    'a time without periods and a period that she has imported',
+    async ({ PeriodService: cycle }) => {
+      await cycle.startNoPeriod(daysAgo(60))
+      tick()
+      const [beginDate, endDate] = [30, 26].map((days) => DateTimeUtil.getFormatDate(daysAgo(days)))
+      await cycle.importPeriods([{ beginDate: beginDate!, endDate: endDate! }])
+    },
+  ],
+])('on a new phone both stay as they are: %s', async (_what, enter) => {
+  const { addPhone } = startWorld()
+  const old = await addPhone()
+  await enter(old)
+  const read = ({ PeriodService: cycle }: TestApp) => [
+    spans(cycle.getPeriods()),
+    spans(cycle.getPhaseRecords(null, 'pregnancy')),
+    spans(cycle.getPhaseRecords(null, 'noPeriod')),
+  ]
+  const before = read(old)
+  await syncAll(old)
+  const phone = await addPhone()
+  await syncAll(phone, old)
+  expect([read(phone), read(old)]).toEqual([before, before])
+})
