@@ -129,6 +129,11 @@ describe('the payload', () => {
     expect(last?.end).toBe(end === undefined ? undefined : dateOf(end))
   })
 
+  test('ends a time without periods on the day that they return', async () => {
+    const { phone } = await start({ mode: 'noPeriod', phases: [{ type: 'noPeriod', start: -9, end: 0 }] })
+    expect(payloadOn(phone).period).toMatchObject([{ end: '2026-03-15', count: 10 }])
+  })
+
   test('ends a pregnancy on the day that she has recorded', async () => {
     const {
       PeriodService: cycle,

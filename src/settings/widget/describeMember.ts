@@ -33,7 +33,7 @@ function readTimeline({ PeriodService: periods, EventService: events }: Services
     case RecordMode.Pregnancy:
       return readPregnancy(periods, key)
     case RecordMode.NoPeriod:
-      return getWidgetModeTimeline(mode, periods.getNoPeriodStartDate(key))
+      return readNoPeriod(periods, key)
     case RecordMode.Health:
       return getHealthTimeline(events.getFirstEvent(key)?.eventDate, DateTimeUtil.getFormatDate())
     default:
@@ -43,6 +43,12 @@ function readTimeline({ PeriodService: periods, EventService: events }: Services
         (date) => periods.getDaysToStart(DateTimeUtil.parseDateStr(date), key),
       )
   }
+}
+
+function readNoPeriod(periods: Services['PeriodService'], key: string) {
+  const { cur } = periods.getPhaseContextByDate(key, PhaseType.NoPeriod, Date.now())
+  const timeline = getWidgetModeTimeline(RecordMode.NoPeriod, cur?.startDate)
+  return cur?.endDate ? cutAfter(cur.endDate, timeline) : timeline
 }
 
 /**

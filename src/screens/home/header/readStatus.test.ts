@@ -18,6 +18,7 @@ test.each<[label: string, tone: string, history: History, tab?: HomeTabKey]>([
   ['12w + 3d', 'pink', { mode: 'pregnancy', phases: [{ type: 'pregnancy', start: -87 }] }, 'weight'],
   ['Pregnancy', 'pink', { mode: 'pregnancy' }],
   ['No Period: Day 999+', 'blue', { mode: 'noPeriod', phases: [{ type: 'noPeriod', start: -1500 }] }],
+  ['No Period: Day 9', 'blue', { mode: 'noPeriod', phases: [{ type: 'noPeriod', start: -8, end: 0 }] }],
   ['No Period', 'blue', { mode: 'noPeriod' }],
 ])('the status reads "%s" in %s', async (label, tone, history, tab = 'calendar') => {
   const app = await startTestApp({ now: '2026-03-15T10:00', history: { ...history, settings: { language: 'en' } } })

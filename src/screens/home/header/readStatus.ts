@@ -20,7 +20,7 @@ export function readStatus(app: Services, tabKey: HomeTabKey): { label: string; 
       return { label, tone: 'pink' }
     }
     case RecordMode.NoPeriod: {
-      const days = periods.getNoPeriodDays()
+      const days = periods.getNoPeriodDaysForDate()
       const label =
         days > 0 ? t('home.noPeriodDay', { day: periods.formatNoPeriodDay(days) }) : t('home.noPeriodModeTitle')
       return { label, tone: 'blue' }
