@@ -110,6 +110,16 @@ test('a pregnancy that a period has ended goes on when she enters its start once
   await expect(button(page, '1w + 5d')).toBeVisible()
 })
 
+test('the next pregnancy can be counted from the bleeding of a loss', async ({ phone }) => {
+  const loss = { type: 'pregnancy' as const, start: '2026-02-02', end: '2026-03-02', extra: { deliveryType: 'birth' } }
+  const page = await phone.start({ history: { ...expecting, phases: [loss], periods: ['2026-03-02'] } })
+  await openFrom(page, 13)
+  await pickDay(page, 'Start Date', '2')
+  await button(page, 'OK').tap()
+  await expect(row(page, 'Start Date')).toBeHidden()
+  await expect(button(page, '1w + 6d')).toBeVisible()
+})
+
 test('a start that cannot be stored says so, and can be tried again', async ({ phone }) => {
   const page = await phone.start({ history: expecting })
   await (await Disk.of(page)).fail('phases')

@@ -310,6 +310,11 @@ export class PeriodService extends BaseService {
     return phaseDays.getPregnancyWeekOn(this.history(member), dayOf(day))
   }
 
+  /** False when the day belongs to a phase of this type already, or one is active. */
+  canStartPhase(member: MemberKey, type: PhaseType, day: Time): boolean {
+    return startPhase(this.history(member), type, day, {}).phase !== undefined
+  }
+
   /** False when something that is recorded between the day and the phase prevents it. */
   canMovePhaseStart(phase: PhaseRecord, day: Time): boolean {
     return moveStart(this.history(phase.memberKey), phase, dayOf(day), {}).result.ok

@@ -46,6 +46,19 @@ test.each<[string, end: number, extra: object, on: number, then: number[][]]>([
   expect(storedPhases(cycle)).toEqual([[-300, end]])
 })
 
+test('a pregnancy can be counted from the bleeding of a loss, and gives that day back when it is deleted', async () => {
+  const loss = { type: 'pregnancy', start: -90, end: -40, extra: birth } as const
+  const { cycle } = await startCycle({ phases: [loss], periods: [-41] })
+  expect((await startPregnancy(cycle, day(-42))).code).toBe('alreadyActive')
+  await startPregnancy(cycle, day(-41))
+  expect(storedPhases(cycle)).toEqual([
+    [-90, -42],
+    [-41, 238],
+  ])
+  await cycle.deletePhase(null, cycle.getActivePhaseRecord(null, 'pregnancy')!.recordKey)
+  expect([spans(cycle.getPeriods()), storedPhases(cycle)]).toEqual([[[-41, -37]], [[-90, -40]]])
+})
+
 test('what she has changed since then stays as it is', async () => {
   const { cycle } = await startCycle({ periods: [-40, -10] })
   await cycle.startNoPeriod(day(-37))

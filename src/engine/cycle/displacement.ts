@@ -41,6 +41,11 @@ function outlastsPeriodOn(day: Day, entry: CycleEntry, today: Day): boolean {
   return hasEnded(entry, today) || (isCountedFromIt && lastDayOf(entry) < today)
 }
 
+/** She can be pregnant again before another period has come. The bleeding at the end of one then begins the next. */
+function beginsNextPregnancy(start: CycleEntry, entry: CycleEntry): boolean {
+  return isPregnancy(start) && isPregnancy(entry) && firstOf(entry) < firstOf(start)
+}
+
 /** The records of another kind that share days with `entry`. */
 export function listBeside(entry: CycleEntry, entries: readonly CycleEntry[]): CycleEntry[] {
   if (isDeleted(entry)) return []
@@ -54,7 +59,8 @@ export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now:
   const day = firstOf(start)
   return entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
-    .filter((entry) => kindOf(entry) !== kindOf(start) && excludes(start, entry))
+    .filter((entry) => kindOf(entry) !== kindOf(start) || beginsNextPregnancy(start, entry))
+    .filter((entry) => excludes(start, entry))
     .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
     .map((entry) => giveWay(entry, start, day, now))
 }

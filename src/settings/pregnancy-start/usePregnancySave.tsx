@@ -55,7 +55,8 @@ export function usePregnancySave(memberKey: string | undefined, onSaved: () => v
       const reopen = () => void submit(periods.reopenPhase(key, cur.recordKey))
       return confirm(t('dlg.kindReminder'), t(question, { date: getFormatDate(endDate) }), reopen)
     }
-    if (cur) return inform(t('dlg.kindReminder'), t('home.pregnancyStartAlreadyExistsMsg'))
+    const isTaken = cur && (next || !periods.canStartPhase(key, PhaseType.Pregnancy, startDate))
+    if (isTaken) return inform(t('dlg.kindReminder'), t('home.pregnancyStartAlreadyExistsMsg'))
     if (!next) {
       const enter = () => void submit(members.enterPregnancy(member, start))
       const isOver = DateTimeUtil.addDays(startDate, LONGEST_PREGNANCY_DAYS) <= Date.now()

@@ -11,6 +11,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
+import { beginOf, covers } from '../periods/periods'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
@@ -20,6 +21,7 @@ import {
   getLatestEnd,
   getNeighbours,
   getPhaseContext,
+  hasEnded,
   isOpen,
   isPregnancy,
   lastDayOf,
@@ -57,6 +59,12 @@ function buildPhase(
   }
 }
 
+/** Whether the day is that of the bleeding with which a pregnancy has ended: the next one is counted from it. */
+function canFollow({ periods, today }: CycleHistory, phase: PhaseRecord, day: Day): boolean {
+  const isOver = isPregnancy(phase) && hasEnded(phase, today - 1)
+  return isOver && periods.some((period) => beginOf(period) === day && covers(period, lastDayOf(phase)))
+}
+
 export function startPhase(
   history: CycleHistory,
   type: PhaseType,
@@ -66,7 +74,7 @@ export function startPhase(
   // A second tap may find the phase already over: a later period ends it as soon as it begins.
   const record = findActivePhase(history, type) ?? findPhaseOn(history, type, dayOf(startTime))
   // Asking for what is already so is no failure.
-  if (record) {
+  if (record && !canFollow(history, record, dayOf(startTime))) {
     return { result: { ok: true, code: Code.AlreadyActive, data: { record, startDate: startOf(firstDayOf(record)) } } }
   }
   const phase = buildPhase(history, type, startTime, options)
