@@ -199,6 +199,30 @@ test('deleting the account takes a tick and the exact phrase, and nothing goes u
   expect(phone.network.sent('cancelAccount')).toHaveLength(2)
 })
 
+test('a slow deletion shows that it is under way, and its failure reaches her on another screen', async ({ phone }) => {
+  const page = await phone.start({ history: { account: {} } })
+  let fail = () => {}
+  const failure = new Promise<Response>((_, reject) => (fail = () => reject(new TypeError('offline'))))
+  phone.network.intercept('cancelAccount', () => failure)
+  await tab(page, 'Me').tap()
+  await button(page, 'ada').tap()
+  const question = dialog(page, 'Delete Account!')
+  await button(page, 'Delete Account!').tap()
+  await question.getByRole('checkbox').tap()
+  await button(question, 'OK').tap()
+  await question.getByRole('textbox').fill('Please delete my account and all data')
+  await button(question, 'OK').tap()
+  await button(page, 'Back').tap()
+  await tab(page, 'Quorvane').tap()
+
+  // On the page's own clock, for longer than a forgotten spinner lasts.
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 5500)))
+  await expect(page.getByRole('progressbar')).toBeVisible()
+  fail()
+  await answer(page, 'Your account could not be deleted')
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
+})
+
 test('an editor that she opens during a slow sign-in closes when the user changes', async ({ phone }) => {
   const page = await phone.start({ history: { members: [{ name: 'Mia', current: true }] } })
   keepSyncOut(phone)

@@ -1,7 +1,6 @@
 import { useRef } from 'react'
 
 import type { InitSetting } from '@/domain/members/InitSetting'
-import { GlobalLoadingType } from '@/framework/constants'
 import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useModuleManager } from '@/framework/store/hooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
@@ -26,10 +25,8 @@ export function useApplyAnswers(leave: () => void, { onFailure }: { onFailure: '
   async function apply(answers: InitSetting) {
     if (locked.current) return
     locked.current = true
-    // Joining a friend can take most of a minute, and always ends by itself.
-    periods.updateGlobalLoading(GlobalLoadingType.WaitForever)
-    await periods.initSetting(answers).catch(onFailed)
-    periods.updateGlobalLoading(false)
+    // Joining a friend can take most of a minute.
+    await periods.spinUntilDone(periods.initSetting(answers)).catch(onFailed)
     if (locked.current) leave()
   }
 

@@ -46,6 +46,8 @@ interface Access {
 export abstract class BaseLoginService extends LoginState {
   /** Asks her whether the records made without an account move into it. If no question is set, they stay. */
   private checkNeedMerge: (() => Promise<boolean>) | undefined
+  private cancelling: Promise<'success' | 'ended'> | undefined
+  private renewing: Promise<'success'> | undefined
 
   /** She is signed in, and the account's records are in the store. A new account has none at the server either. */
   protected abstract afterLogin(user: BoundUser, account?: 'new'): Promise<void>
@@ -59,12 +61,16 @@ export abstract class BaseLoginService extends LoginState {
 
   /** Signs her in or, when she is signed in, binds the provider to her account. */
   async loginByType(type: LoginType): Promise<LoginTypeInfo> {
-    return (await this.signInWith(type)).loginInfo
+    const isBinding = this.isLogin()
+    const { user, credentials } = await this.askProvider(type)
+    await this.signInOnce(user, isBinding, type, credentials)
+    return this.getLoginInfoByType(type)
   }
 
-  loginByEmail(email: string, password: string): Promise<LoginOutcome> {
+  async loginByEmail(email: string, password: string): Promise<LoginOutcome> {
     const credentials = this.loginTypes.email.loginWithCredentials(email, password)
-    return this.operate((user) => this.signIn(user, LoginType.Email, credentials))
+    await this.signInOnce(this.bindUser(), this.isLogin(), LoginType.Email, credentials)
+    return { loginInfo: this.getLoginInfoByType(LoginType.Email), loginStatus: this.getLoginStatus() }
   }
 
   /**
@@ -72,8 +78,9 @@ export abstract class BaseLoginService extends LoginState {
    * stranger's provider to her account, and none of her records moves into the stranger's account.
    */
   async reloginByType(type: LoginType): Promise<Access & { userId: number }> {
-    const { isOwner, unlocks } = await this.signInWith(type, { isRelogin: true })
-    return { userId: this.bindUser().userId, isOwner, unlocks }
+    const { user, credentials } = await this.askProvider(type)
+    const access = await this.operate(() => this.signIn(user, type, credentials, { isRelogin: true }), user)
+    return { userId: this.bindUser().userId, ...access }
   }
 
   /** Unbinds one provider. She stays signed in. */
@@ -111,9 +118,15 @@ export abstract class BaseLoginService extends LoginState {
   /**
    * Deletes her account, at the server and then on the phone. What she has recorded without an account stays, and so do
    * the records of others who sign in on this phone. "ended" means that the server no longer knew the account, and only
-   * this phone had something to delete.
+   * this phone had something to delete. A second call gets the outcome of the one under way: it would be refused after
+   * that, and she would believe that nothing has been deleted.
    */
   cancelAccount(): Promise<'success' | 'ended'> {
+    this.cancelling ??= this.endAndErase().finally(() => (this.cancelling = undefined))
+    return this.cancelling
+  }
+
+  private endAndErase(): Promise<'success' | 'ended'> {
     return this.operate(async () => {
       if (!this.isLogin() && !this.getSetting('accountEnd')) throw new Error('not login')
       const outcome = this.isLogin() && (await unlessEnded(this.getService('ServerService').cancelAccount()))
@@ -124,9 +137,14 @@ export abstract class BaseLoginService extends LoginState {
 
   /**
    * Erases all that this phone holds. `also` writes further rows in the same transaction. When she is signed in, the
-   * server erases her account first, and she goes on in a new, empty one.
+   * server erases her account first, and she goes on in a new, empty one. A second call is as with `cancelAccount`.
    */
   renewAccount(also?: UserSwitch['also']): Promise<'success'> {
+    this.renewing ??= this.renewAndErase(also).finally(() => (this.renewing = undefined))
+    return this.renewing
+  }
+
+  private renewAndErase(also?: UserSwitch['also']): Promise<'success'> {
     return this.operate(async () => {
       const opensSync = this.isSyncOn()
       const answer = this.isLogin() && (await unlessEnded(this.getService('ServerService').renewAccount()))
@@ -186,14 +204,23 @@ export abstract class BaseLoginService extends LoginState {
    * The provider is asked before the operation takes its turn: she may stay in its application for as long as she
    * likes.
    */
-  private async signInWith(type: LoginType, options?: { isRelogin: boolean }) {
+  private async askProvider(type: LoginType): Promise<{ user: BoundUser; credentials: Credentials }> {
     if (!this.isDrawable()) throw new Error('not inited')
     if (!isLoginType(type)) throw new Error('not support')
     const user = this.bindUser()
     const credentials = await this.loginTypes[type].login(this.getLoginInfoByType(type).userInfo)
     // Whether she has anything to move is asked of all her records, those from long ago included.
     await this.getModuleManager().whenWritten()
-    return this.operate(() => this.signIn(user, type, credentials, options), user)
+    return { user, credentials }
+  }
+
+  /** An earlier tap may have signed her in while this one waited. She then has what she asked for. */
+  private signInOnce(user: BoundUser, isBinding: boolean, type: LoginType, credentials: Credentials): Promise<void> {
+    return this.operations.run(async () => {
+      if (!isBinding && this.isLogin()) return
+      if (!user.isCurrent()) throw new Error('user changed')
+      await this.signIn(user, type, credentials)
+    })
   }
 
   private async signIn(
@@ -201,7 +228,7 @@ export abstract class BaseLoginService extends LoginState {
     type: LoginType,
     credentials: Credentials,
     { isRelogin = false } = {},
-  ): Promise<LoginOutcome & Access> {
+  ): Promise<Access> {
     const entry = { ...this.getLoginInfoByType(type), ...credentials, isLogin: true, loginTime: Date.now() }
     const answer = await this.getService('ServerService').updateLoginInfo(type, entry, { withoutToken: isRelogin })
     const account = requireAccount(answer)
@@ -209,7 +236,7 @@ export abstract class BaseLoginService extends LoginState {
     if (account.userId === user.userId) await this.stayIn(user, account, entry)
     else access = await this.changeAccount(user, account, entry, isRelogin)
     await this.afterLogin(this.bindUser())
-    return { loginInfo: this.getLoginInfoByType(type), loginStatus: this.getLoginStatus(), ...access }
+    return access
   }
 
   private async changeAccount(

@@ -1,6 +1,8 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 
 import { Utils } from '@/framework/util/Utils'
+import { clearAllData } from '@/settings/general/clearAllData'
+import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { TestPhone } from '@/shell/testing/TestPhone'
 import { oldData, storeOldData } from '@/sync/previous-version/testing/oldData'
@@ -153,6 +155,20 @@ test('a sign-in that is cut short before its first sync is finished at the next 
   const last = await next.restart()
   await last.phone.settle()
   expect(last.SyncService.isSyncOn()).toBe(false)
+})
+
+test.each<[endpoint: string, account: History['account'], call: (app: TestApp) => Promise<unknown>]>([
+  ['updateLoginInfo', undefined, ({ LoginService }) => LoginService.loginByType('wechat')],
+  ['cancelAccount', {}, ({ LoginService }) => LoginService.cancelAccount()],
+  ['renewAccount', {}, ({ manager }) => clearAllData(manager)],
+])('on a slow network, a second tap gets the outcome of the first: %s', async (endpoint, account, call) => {
+  const { app, network } = await startAccountPhone({ history: { ...twoMembers, account } })
+  const release = network.hold(endpoint)
+  const taps = Promise.all([call(app), call(app)])
+  await app.phone.settle()
+  release()
+  const [first, second] = await taps
+  expect([second, network.sent(endpoint).length]).toEqual([first, 1])
 })
 
 describe('leaving', () => {

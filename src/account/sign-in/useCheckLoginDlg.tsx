@@ -55,9 +55,9 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
       tellFailure(t('comps.operationFailed'), t('comps.errorMessage', { msg: describeFailure(error, 500) }))
       void server.saveUserAction('LoginError', { loginType, error: Utils.getErrorMsg(error, 1500) })
     }
-    login.updateGlobalLoading(true)
-    await login.loginByType(loginType).then(() => setTimeout(() => nextStep?.(true), NEXT_STEP_DELAY_MS), fail)
-    login.updateGlobalLoading(false)
+    await login
+      .spinUntilDone(login.loginByType(loginType))
+      .then(() => setTimeout(() => nextStep?.(true), NEXT_STEP_DELAY_MS), fail)
   }
 
   /** A drawer of this screen slides back when the account screen has gone, and would lie over what opens before that. */

@@ -170,6 +170,11 @@ export abstract class BaseService {
     this.updateRunningState('globalLoading', value)
   }
 
+  /** The spinner stays up for as long as the work lasts. So the work must end by itself, as every request does. */
+  spinUntilDone<T>(work: Promise<T>): Promise<T> {
+    return this.getModuleManager().spinUntilDone(work)
+  }
+
   /** Answers the same array until the list changes, so an index of it can be kept by its identity. */
   getRecords<K extends RecordFieldKey>(fieldKey: K, includeDeleted = false): readonly RecordTypes[K][] {
     const store = this.context?.store

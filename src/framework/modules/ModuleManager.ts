@@ -2,7 +2,7 @@ import type { SqlConnection } from '@/platform/sqlite/types'
 
 import type { RecordFieldKey, RecordTypes, Services } from '../catalogue'
 import type { AppConfig } from '../config'
-import { GlobalUserId } from '../constants'
+import { GlobalLoadingType, GlobalUserId } from '../constants'
 import { DateTimeUtil } from '../dates/DateTimeUtil'
 import type { PageInfo } from '../navigation/pages'
 import { Store } from '../store/Store'
@@ -41,6 +41,7 @@ export class ModuleManager {
   private readonly turns = new Turns()
   private user: BoundUser | undefined
   private starting: Promise<void> | undefined
+  private waits = 0
 
   constructor(private readonly options: ModuleManagerOptions) {
     this.modules = options.modules
@@ -103,6 +104,19 @@ export class ModuleManager {
       await this.reload()
       return answer
     })
+  }
+
+  /** Of several works, the last to end takes the spinner away. */
+  async spinUntilDone<T>(work: Promise<T>): Promise<T> {
+    const { SettingService: settings } = this.services
+    this.waits++
+    settings.updateGlobalLoading(GlobalLoadingType.WaitForever)
+    try {
+      return await work
+    } finally {
+      this.waits--
+      if (!this.waits) settings.updateGlobalLoading(false)
+    }
   }
 
   /** For the work of a `replaceData`. The device-wide rows stay. */

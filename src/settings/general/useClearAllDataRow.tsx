@@ -1,16 +1,16 @@
-import { type ReactElement, useRef, useState } from 'react'
+import { type ReactElement, useRef } from 'react'
 import { StyleSheet, type TextProps } from 'react-native'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useModuleManager } from '@/framework/store/hooks'
 import { useDoubleConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { log } from '@/framework/util/log'
-import { Utils } from '@/framework/util/Utils'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
-import { Trans, useTrans } from '@/texts/AppI18n'
+import { t as translate, Trans, useTrans } from '@/texts/AppI18n'
 
 import { clearAllData } from './clearAllData'
 
@@ -22,23 +22,17 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
   const app = useModuleManager()
   const taps = useRef(0)
   const [confirmDialog, confirm] = useDoubleConfirmDlg()
-  // Her choice of language goes with the rest, so the outcome is put into words only when it is drawn.
-  const [hasFailed, setFailed] = useState(false)
-  const [infoDialog, inform] = useInfoDlg({ title: t(hasFailed ? 'setting.operationFailed' : 'setting.clearSuccess') })
+  const [infoDialog, inform] = useInfoDlg()
 
   async function clear() {
-    const settings = app.services.SettingService
-    settings.updateGlobalLoading(true)
     try {
-      const left = await clearAllData(app)
-      setFailed(false)
-      inform('', <Cleared {...left} />)
+      const left = await app.spinUntilDone(clearAllData(app))
+      // Her choice of language has gone with the rest.
+      inform(translate('setting.clearSuccess'), <Cleared {...left} />)
     } catch (error) {
       log.error('Could not clear all data', error)
-      setFailed(true)
-      inform('', <Trans i18nKey="setting.operationFailedDesc" values={{ error: Utils.getErrorMsg(error) }} />)
+      inform(t('setting.operationFailed'), t('setting.operationFailedDesc', { error: describeFailure(error) }))
     }
-    settings.updateGlobalLoading(false)
   }
 
   function onTap() {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { getSignInItems, SignInButtons, type SignInItem, useAgreement, useWechatTip } from '@/account'
 import { RecordMode } from '@/domain/members/RecordMode'
-import { GlobalLoadingType, LoginType } from '@/framework/constants'
+import { LoginType } from '@/framework/constants'
 import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useRead, useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -36,12 +36,10 @@ export function LoginStep(props: StepProps) {
   async function signIn(type: LoginType) {
     if (isSigningIn.current) return
     isSigningIn.current = true
-    login.updateGlobalLoading(GlobalLoadingType.WaitLong)
-    const failure = await login.loginByType(type).then(
+    const failure = await login.spinUntilDone(login.loginByType(type)).then(
       () => undefined,
       (error: unknown) => ({ errMsg: describeFailure(error) }),
     )
-    login.updateGlobalLoading(false)
     isSigningIn.current = false
     if (failure) tell(t('setup.warmTip'), t('login.errorMsg', failure))
     else onNext()

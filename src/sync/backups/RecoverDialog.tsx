@@ -5,6 +5,7 @@ import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
+import { useNotice } from '@/framework/ui/dialogs/useNotice'
 import { Refusal } from '@/framework/util/Refusal'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -12,7 +13,7 @@ import { describeCounts } from './backupInfos'
 
 interface Restore {
   backupId: number
-  /** Counts how often the dialog has opened. A restore shows its result only in its own opening. */
+  /** Counts how often the dialog has opened. A restore shows its result in its own opening, or else as a notice. */
   opening: number
   phase: 'init' | 'pending' | 'success' | 'failure'
   /** What was restored, or why nothing was. */
@@ -25,15 +26,18 @@ const CLOSED: Restore = { backupId: 0, opening: 0, phase: 'init' }
 export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: number]>> }) {
   const { t } = useTrans()
   const backups = useService('BackupService')
-  const { frame, state, update, hide } = useDialog(ref, CLOSED, ({ opening }, backupId): Restore => ({
+  const tell = useNotice()
+  const { frame, state, getLatest, update, hide } = useDialog(ref, CLOSED, ({ opening }, backupId): Restore => ({
     backupId,
     opening: opening + 1,
     phase: 'init',
   }))
 
   const restore = () => {
-    const end = (phase: Restore['phase'], result: string) =>
-      update(({ opening }) => (opening === state.opening ? { phase, result } : {}))
+    const end = (phase: 'success' | 'failure', result: string) => {
+      if (frame.current?.isShowing() && getLatest().opening === state.opening) update({ phase, result })
+      else tell('restore', { title: steps[phase].title, message: result })
+    }
     update({ phase: 'pending' })
     backups.recoverFromServer(state.backupId).then(
       (restored) => end('success', `${t('sync.restoreSuccessDesc')}\n${describeCounts(restored).join(' / ')}`),

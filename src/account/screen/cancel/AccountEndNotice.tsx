@@ -24,17 +24,12 @@ function Notice() {
 
   // Either answer changes the setting, and so takes this notice away.
   const keep = () => void login.saveSetting('accountEnd', 'told').catch(showFailure)
-  const erase = async () => {
-    login.updateGlobalLoading(true)
-    await login.cancelAccount().catch(showFailure)
-    login.updateGlobalLoading(false)
-  }
   const onErase = () =>
     warn(
       t('app.accountEndEraseTitle'),
       t('app.accountEndEraseMessage'),
       <Trans i18nKey="setting.clearDataConfirmContent2" />,
-      () => void erase(),
+      () => void login.spinUntilDone(login.cancelAccount()).catch(showFailure),
     )
   const open = useEffectEvent(() => ask(t('app.accountEndTitle'), t('app.accountEndMessage'), keep, onErase))
   useEffect(() => open(), [])

@@ -1,9 +1,9 @@
 import type { ReactElement } from 'react'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
-import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 import { CancelAccountDialog } from './CancelAccountDialog'
@@ -15,18 +15,15 @@ export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
   const [question, ask] = useMountedDialog(CancelAccountDialog, {})
   const [notice, tell] = useInfoDlg()
 
-  const onConfirmCancelAccount = async () => {
-    login.updateGlobalLoading(true)
-    await login.cancelAccount().then(
+  const cancelAccount = () =>
+    login.spinUntilDone(login.cancelAccount()).then(
       (outcome) =>
         tell(t('login.cancelSuccess'), t(outcome === 'ended' ? 'app.accountEndErased' : 'login.cancelSuccessMsg')),
-      (error: unknown) => tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: Utils.getErrorMsg(error) })),
+      (error: unknown) => tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: describeFailure(error) })),
     )
-    login.updateGlobalLoading(false)
-  }
 
   const start = () => {
-    if (login.isLogin()) ask(() => void onConfirmCancelAccount())
+    if (login.isLogin()) ask(() => void cancelAccount())
     else tell(t('dlg.kindReminder'), t('login.notLoginForCancel'))
   }
 

@@ -6,7 +6,7 @@ import { useService } from '@/framework/store/hooks'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
 import { type DialogStep, StepDialog } from '@/framework/ui/dialogs/StepDialog'
 import { useDialog } from '@/framework/ui/dialogs/useDialog'
-import { log } from '@/framework/util/log'
+import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -21,11 +21,16 @@ const open = (): Held => ({ step: 'init' })
 export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
   const { t } = useTrans()
   const login = useService('LoginService')
-  const { frame, state, update, hide } = useDialog(ref, open, open)
+  const { frame, state, getLatest, update, hide } = useDialog(ref, open, open)
+
+  const showFailure = useFailureNotice()
 
   // If she has closed the dialog and opened it again, it is back at its question. The earlier outcome must not change
   // that.
-  const finish = (outcome: Held) => update(({ step }) => (step === 'refreshing' ? outcome : {}))
+  const finish = (outcome: Held) => {
+    if (frame.current?.isShowing() && getLatest().step === 'refreshing') update(outcome)
+    else if (outcome.step !== 'success') showFailure(undefined, t('login.refreshFailed', { err: outcome.err }))
+  }
 
   const onStart = () => {
     update({ step: 'refreshing' })
@@ -39,7 +44,9 @@ export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
   }
 
   const onRelogin = () => {
-    log.guard('signing in again', () => login.loginByType(LoginType.WeChat))
+    login
+      .spinUntilDone(login.loginByType(LoginType.WeChat))
+      .catch((error: unknown) => showFailure(error, t('login.errorMsg', { errMsg: describeFailure(error) })))
     hide()
   }
 

@@ -47,10 +47,8 @@ export function useLoginActions(nextStep?: NextStep) {
     }
     const isBinding = login.isLogin()
     isSigningIn.current = true
-    login.updateGlobalLoading(true)
-    await login.loginByType(loginType).then(isBinding ? undefined : goOn, fail)
+    await login.spinUntilDone(login.loginByType(loginType)).then(isBinding ? undefined : goOn, fail)
     isSigningIn.current = false
-    login.updateGlobalLoading(false)
   }
 
   const tellFailure = (error: unknown) =>
@@ -67,12 +65,20 @@ export function useLoginActions(nextStep?: NextStep) {
   const unbind = ({ key, name }: SignInItem) =>
     unlessBusy(() => {
       const message = t('login.unbindConfirmMsg', { loginTypeName: key === LoginType.AppleID ? 'Apple ID' : name })
-      confirm(t('login.unbindConfirm'), message, () => void login.logoutByType(key).catch(tellFailure))
+      confirm(
+        t('login.unbindConfirm'),
+        message,
+        () => void login.spinUntilDone(login.logoutByType(key)).catch(tellFailure),
+      )
     })
 
   const logout = () =>
     unlessBusy(() =>
-      confirm(t('login.logoutConfirm'), t('login.logoutConfirmMsg'), () => void login.logout().catch(tellFailure)),
+      confirm(
+        t('login.logoutConfirm'),
+        t('login.logoutConfirmMsg'),
+        () => void login.spinUntilDone(login.logout()).catch(tellFailure),
+      ),
     )
 
   const dialogs = (

@@ -2,7 +2,6 @@ import { NumberDialog, type NumberDialogProps } from '../number-pad/NumberDialog
 import { ConfirmDialog, type ConfirmDialogProps } from './ConfirmDialog'
 import { CustomDateTimePicker, type CustomDateTimePickerProps } from './CustomDateTimePicker'
 import { DoubleConfirmDialog, type DoubleConfirmDialogProps } from './DoubleConfirmDialog'
-import { InformationDialog, type InformationDialogProps } from './InformationDialog'
 import {
   ListSelectDialog,
   type ListSelectDialogHandle,
@@ -22,7 +21,7 @@ import { type MountedDialog, useMountedDialog } from './useMountedDialog'
  * {confirmDialog}                 anywhere in the tree
  */
 
-export const useInfoDlg = (props: InformationDialogProps = {}) => useMountedDialog(InformationDialog, props)
+export { useInfoDlg } from './useInfoDlg'
 
 export const useConfirmDlg = (props: ConfirmDialogProps = {}) => useMountedDialog(ConfirmDialog, props)
 

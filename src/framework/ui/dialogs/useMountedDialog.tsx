@@ -11,23 +11,27 @@ type ShowArgs<Props> = Props extends { ref?: Ref<infer Handle> }
     : never
   : never
 
-function createRemote<Args extends unknown[]>() {
+function createRemote<Args extends unknown[]>(showElsewhere: (...args: Args) => void = () => {}) {
   let dialog: DialogHandle<Args> | null = null
   return {
     connect: (mounted: DialogHandle<Args> | null) => {
       dialog = mounted
     },
-    show: (...args: Args) => dialog?.show(...args),
+    show: (...args: Args) => (dialog ? dialog.show(...args) : showElsewhere(...args)),
     hide: () => dialog?.hide(),
   }
 }
 
-/** Mounts any dialog without a ref to manage: `const [dialog, ask] = useMountedDialog(PeriodTimeDialog, {})`. */
+/**
+ * Mounts any dialog without a ref to manage: `const [dialog, ask] = useMountedDialog(PeriodTimeDialog, {})`. Once the
+ * screen has gone, `showElsewhere` gets what the dialog would have been given. Without it, nothing is shown then.
+ */
 export function useMountedDialog<Props extends { ref?: unknown }>(
   Dialog: ComponentType<Props>,
   props: NoInfer<Props>,
+  showElsewhere?: (...args: ShowArgs<Props>) => void,
 ): MountedDialog<(...args: ShowArgs<Props>) => void> {
-  const [{ connect, show, hide }] = useState(createRemote<ShowArgs<Props>>)
+  const [{ connect, show, hide }] = useState(() => createRemote(showElsewhere))
   const element = <Dialog {...props} ref={connect} />
   return [element, show, hide]
 }

@@ -35,12 +35,8 @@ export function useCustomNames(): [dialogs: ReactNode, actions: CustomNameAction
 
   function renameInRecords(type: EventType, oldName: string, newName: string) {
     const records = events.getMyEventsByValue(type, oldName)
-    const isSlow = records.length > QUICK_REWRITE
-    if (isSlow) events.updateGlobalLoading(true)
-    void events
-      .replaceEventsValue(records, oldName, newName)
-      .catch(showFailure)
-      .then(() => isSlow && events.updateGlobalLoading(false))
+    const rewriting = events.replaceEventsValue(records, oldName, newName)
+    void (records.length > QUICK_REWRITE ? events.spinUntilDone(rewriting) : rewriting).catch(showFailure)
   }
 
   function checkUsedCustomValue(type: EventType, oldValue: string, newValue: string) {

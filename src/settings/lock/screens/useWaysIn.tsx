@@ -1,13 +1,13 @@
 import { useNavigation } from '@react-navigation/native'
 import { useRef } from 'react'
 
-import { GlobalLoadingType, type LoginType } from '@/framework/constants'
+import type { LoginType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { log } from '@/framework/util/log'
-import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 /** The two ways in without the pattern, and the dialogs that tell how they ended. */
@@ -32,14 +32,12 @@ export function useWaysIn() {
   }
 
   const tellFailure = (error: unknown) =>
-    inform(t('lock.loginFailed'), t('lock.loginFailedDesc', { error: Utils.getErrorMsg(error, 100) }))
+    inform(t('lock.loginFailed'), t('lock.loginFailedDesc', { error: describeFailure(error, 100) }))
 
   async function signIn(type: LoginType) {
     if (isSigningIn.current) return
     isSigningIn.current = true
-    lock.updateGlobalLoading(GlobalLoadingType.WaitLong)
-    await lock.relogin(type).then(offerNewPattern, tellFailure)
-    lock.updateGlobalLoading(false)
+    await lock.spinUntilDone(lock.relogin(type)).then(offerNewPattern, tellFailure)
     isSigningIn.current = false
   }
 
