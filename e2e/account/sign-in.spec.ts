@@ -3,7 +3,7 @@ import { expectHome, noteField, openLog } from '../logging/logging'
 import { expect, type Phone, test } from '../phone'
 import { answer, button, dialog, radio, tab } from '../phone/controls'
 import { Disk } from '../phone/Disk'
-import { expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
+import { deleteAccount, expectSignedIn, keepSyncOut, openAccount, openEmailLogin, signInWith, signOut } from './steps'
 
 const withPeriod = { periods: [-10] }
 const ownersOfPeriods = async (phone: Phone) => (await phone.rows('periods_v2')).map((row) => row.user_id)
@@ -206,12 +206,7 @@ test('a slow deletion shows that it is under way, and its failure reaches her on
   phone.network.intercept('cancelAccount', () => failure)
   await tab(page, 'Me').tap()
   await button(page, 'ada').tap()
-  const question = dialog(page, 'Delete Account!')
-  await button(page, 'Delete Account!').tap()
-  await question.getByRole('checkbox').tap()
-  await button(question, 'OK').tap()
-  await question.getByRole('textbox').fill('Please delete my account and all data')
-  await button(question, 'OK').tap()
+  await deleteAccount(page)
   await button(page, 'Back').tap()
   await tab(page, 'Quorvane').tap()
 
@@ -221,6 +216,18 @@ test('a slow deletion shows that it is under way, and its failure reaches her on
   fail()
   await answer(page, 'Your account could not be deleted')
   await expect(page.getByRole('progressbar')).toHaveCount(0)
+})
+
+test('after her account has gone she reads that her calendar still reminds her, if it is out of reach', async ({
+  phone,
+}) => {
+  const page = await phone.start({
+    history: { account: {}, settings: { calendarId: '1' } },
+    standIns: { 'standIn.calendar': { permission: 'denied', answer: 'denied' } },
+  })
+  await phone.open('UserInfoIndex')
+  await deleteAccount(page)
+  await expect(dialog(page, 'Account Deleted')).toContainText('enable the calendar access permission')
 })
 
 test('an editor that she opens during a slow sign-in closes when the user changes', async ({ phone }) => {

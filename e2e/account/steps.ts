@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 
 import { expect, type Phone } from '../phone'
-import { answer, button, tab } from '../phone/controls'
+import { answer, button, dialog, tab } from '../phone/controls'
 
 export async function openAccount(page: Page) {
   await tab(page, 'Me').tap()
@@ -13,6 +13,15 @@ export async function signInWith(page: Page, provider: 'WeChat' | 'Google' | 'Ap
   await page.getByRole('checkbox').tap()
   await button(page, `Sign in with ${provider}`).tap()
   if (provider !== 'Apple') await answer(page, 'Need to login')
+}
+
+export async function deleteAccount(page: Page) {
+  const question = dialog(page, 'Delete Account!')
+  await button(page, 'Delete Account!').tap()
+  await question.getByRole('checkbox').tap()
+  await button(question, 'OK').tap()
+  await question.getByRole('textbox').fill('Please delete my account and all data')
+  await button(question, 'OK').tap()
 }
 
 export async function openEmailLogin(page: Page) {

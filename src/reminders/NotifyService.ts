@@ -183,6 +183,14 @@ export class NotifyService extends BaseService {
     return this.getSetting('notifyPermission')?.hasPermission === true
   }
 
+  /**
+   * Whether her reminders would outlast her records in the system calendar: she has taken the access to it away and,
+   * asked again, does not give it back.
+   */
+  async isCalendarOutOfReach(): Promise<boolean> {
+    return !!this.getSetting('calendarId') && !(await this.notificationManager.checkPermissions())
+  }
+
   async saveCalendarPermit(permited: boolean): Promise<void> {
     await this.saveSetting('calendarPermit', { time: Date.now(), permited })
     await this.catchUp()

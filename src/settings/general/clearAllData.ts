@@ -4,12 +4,12 @@ import type { ModuleManager } from '@/framework/modules/ModuleManager'
 
 /**
  * Deletes all that she has, in her account and on this phone, and fails if a row may be left. `calendarLeft` says that
- * her reminders still stand in the system calendar, because she has taken the access to it away and has not given it back.
+ * her reminders still stand in the system calendar.
  * `accountLeft` says that the server may still hold the records of an account that this phone was signed in to before.
  */
 export async function clearAllData(app: ModuleManager): Promise<{ calendarLeft: boolean; accountLeft?: boolean }> {
   const { LoginService: login, NotifyService: notify, SettingService: settings } = app.services
-  const calendarLeft = !!notify.getSetting('calendarId') && !(await notify.notificationManager.checkPermissions())
+  const calendarLeft = await notify.isCalendarOutOfReach()
   const current = login.getUserId()
   // At the server, the records of an account that she is signed in to go too, or have gone before.
   const isCurrentCleared = login.isLogin() || !!login.getSetting('accountEnd')

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { useService, useSetting } from '@/framework/store/hooks'
 import { useConfirmDlg, useDoubleConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
+import { useNotice } from '@/framework/ui/dialogs/useNotice'
 import { Prompt } from '@/framework/ui/overlay/Prompt'
 import { Trans, useTrans } from '@/texts/AppI18n'
 
@@ -14,7 +15,9 @@ export function AccountEndNotice() {
 function Notice() {
   const { t } = useTrans()
   const login = useService('LoginService')
+  const reminders = useService('NotifyService')
   const showFailure = useFailureNotice()
+  const tell = useNotice()
   const [question, ask] = useConfirmDlg({
     keepShowing: true,
     confirmText: t('app.accountEndKeep'),
@@ -24,12 +27,17 @@ function Notice() {
 
   // Either answer changes the setting, and so takes this notice away.
   const keep = () => void login.saveSetting('accountEnd', 'told').catch(showFailure)
+  const erase = async () => {
+    const calendarLeft = await reminders.isCalendarOutOfReach()
+    await login.cancelAccount()
+    if (calendarLeft) tell('calendar-left', { message: t('notify.closeCalendarNeedPermission') })
+  }
   const onErase = () =>
     warn(
       t('app.accountEndEraseTitle'),
       t('app.accountEndEraseMessage'),
       <Trans i18nKey="setting.clearDataConfirmContent2" />,
-      () => void login.spinUntilDone(login.cancelAccount()).catch(showFailure),
+      () => void login.spinUntilDone(erase()).catch(showFailure),
     )
   const open = useEffectEvent(() => ask(t('app.accountEndTitle'), t('app.accountEndMessage'), keep, onErase))
   useEffect(() => open(), [])

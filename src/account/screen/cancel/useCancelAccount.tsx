@@ -12,18 +12,27 @@ import { CancelAccountDialog } from './CancelAccountDialog'
 export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
   const { t } = useTrans()
   const login = useService('LoginService')
+  const reminders = useService('NotifyService')
   const [question, ask] = useMountedDialog(CancelAccountDialog, {})
   const [notice, tell] = useInfoDlg()
 
-  const cancelAccount = () =>
-    login.spinUntilDone(login.cancelAccount()).then(
-      (outcome) =>
-        tell(t('login.cancelSuccess'), t(outcome === 'ended' ? 'app.accountEndErased' : 'login.cancelSuccessMsg')),
-      (error: unknown) => tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: describeFailure(error) })),
-    )
+  async function cancelAccount() {
+    const calendarLeft = await reminders.isCalendarOutOfReach()
+    const outcome = await login.cancelAccount()
+    const deleted = t(outcome === 'ended' ? 'app.accountEndErased' : 'login.cancelSuccessMsg')
+    const message = calendarLeft ? `${deleted}\n\n${t('notify.closeCalendarNeedPermission')}` : deleted
+    tell(t('login.cancelSuccess'), message)
+  }
+
+  const onConfirmed = () =>
+    void login
+      .spinUntilDone(cancelAccount())
+      .catch((error: unknown) =>
+        tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: describeFailure(error) })),
+      )
 
   const start = () => {
-    if (login.isLogin()) ask(() => void cancelAccount())
+    if (login.isLogin()) ask(onConfirmed)
     else tell(t('dlg.kindReminder'), t('login.notLoginForCancel'))
   }
 
