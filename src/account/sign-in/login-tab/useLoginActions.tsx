@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native'
 import { useRef } from 'react'
 
 import { LoginType } from '@/framework/constants'
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
 import { isUnknownToken } from '@/framework/server/answers'
 import { useService } from '@/framework/store/hooks'
@@ -40,9 +41,10 @@ export function useLoginActions(nextStep?: NextStep) {
     const fail = (failure: unknown) => {
       // `AccountEndNotice` tells her.
       if (isUnknownToken(failure)) return
-      const text = Utils.getErrorMsg(failure, 200)
-      const error = text.includes(ALREADY_BOUND) ? t('login.loginMethodAlreadyBound') : text
-      tell(t('login.cancelFailed'), t('login.errorMsg', { errMsg: error }))
+      const error = Utils.getErrorMsg(failure, 200)
+      const isBound = error.includes(ALREADY_BOUND)
+      const errMsg = isBound ? t('login.loginMethodAlreadyBound') : describeFailure(failure, 200)
+      tell(t('login.cancelFailed'), t('login.errorMsg', { errMsg }))
       void server.saveUserAction('LoginError', { loginType, error })
     }
     const isBinding = login.isLogin()
@@ -52,7 +54,7 @@ export function useLoginActions(nextStep?: NextStep) {
   }
 
   const tellFailure = (error: unknown) =>
-    isUnknownToken(error) || tell(t('login.warmTips'), t('login.errorMsg', { errMsg: Utils.getErrorMsg(error) }))
+    isUnknownToken(error) || tell(t('login.warmTips'), t('login.errorMsg', { errMsg: describeFailure(error) }))
 
   const goLogin = ({ key, name }: SignInItem) =>
     unlessBusy(() => {
