@@ -67,14 +67,16 @@ describe.for(SIDES)('%s', (side) => {
       alertTitle: 'Title',
       alertBody: 'Body',
       isSilent: false,
-      userInfo: { id: 'a' },
       applicationIconBadgeNumber: 1,
     }
-    const schedule = (ms: number) => localNotifications.schedule({ ...notification, fireDate: Date.now() + ms })
+    const schedule = (ms: number) =>
+      localNotifications.schedule({ ...notification, userInfo: { id: `${ms}` }, fireDate: Date.now() + ms })
     await expect(schedule(0)).rejects.toThrow('time')
-    for (const ms of [1000, 60_000]) await schedule(ms)
+    for (const ms of [1000, 60_000, 60_000, 70_000]) await schedule(ms)
+    await localNotifications.cancel('70000')
     await phone.settle(1500)
     expect(count()).toBe(2)
+    expect(await localNotifications.listPending()).toEqual(['60000'])
     await localNotifications.cancelAllPending()
     expect(count()).toBe(1)
     await localNotifications.removeAllDelivered()

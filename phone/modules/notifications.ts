@@ -5,7 +5,7 @@ type Trigger = Record<'year' | 'month' | 'day' | 'hour' | 'minute' | 'second', n
 
 export const notifications = () => ({
   ...unasked(),
-  scheduled: [] as { content: object; trigger: Trigger }[],
+  scheduled: [] as { identifier: string; content: object; trigger: Trigger }[],
   badge: 0,
 })
 
@@ -23,6 +23,7 @@ export default (({ os, keep }) => {
   const isPending = ({ trigger: { year, month, day, hour, minute, second } }: (typeof kept.scheduled)[number]) =>
     new Date(year, month - 1, day, hour, minute, second).getTime() >= Date.now()
 
+  const listWithout = (id: string) => kept.scheduled.filter((each) => !isPending(each) || each.identifier !== id)
   const permission = createPermission(os, kept)
 
   async function getPermissionsAsync() {
@@ -38,10 +39,11 @@ export default (({ os, keep }) => {
       requestPermissionsAsync: () => permission.request().then(getPermissionsAsync),
     },
     ExpoNotificationScheduler: {
-      async scheduleNotificationAsync(id: string, content: object, trigger: Trigger) {
-        kept.scheduled.push({ content, trigger })
-        return id
+      async scheduleNotificationAsync(identifier: string, content: object, trigger: Trigger) {
+        kept.scheduled = [...listWithout(identifier), { identifier, content, trigger }]
+        return identifier
       },
+      cancelScheduledNotificationAsync: async (identifier: string) => (kept.scheduled = listWithout(identifier)),
       getAllScheduledNotificationsAsync: async () => kept.scheduled.filter(isPending),
       cancelAllScheduledNotificationsAsync: async () =>
         (kept.scheduled = kept.scheduled.filter((each) => !isPending(each))),

@@ -251,6 +251,19 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
   })
 })
 
+test('on an iPhone, rules that she deletes without the permission do not ring once it is back', async () => {
+  const { app, notify, me } = await startRemindedPhone('ios')
+  for (const [key, time] of Object.entries({ a: '08:00', b: '09:00', c: '10:00' })) {
+    await notify.saveMemberReminder(me, key, { ...dayBefore, times: [time], content: key })
+  }
+  setSystemPermission(app, 'denied')
+  await notify.deleteMemberReminder(me, 'a')
+  await notify.deleteMemberReminder(me, 'b')
+  setSystemPermission(app, 'authorized')
+  expect(alarmsOf(app)).toHaveLength(6)
+  expect(alarmsOf(app)[0]).toBe('2026-03-28 10:00 c')
+})
+
 test.each(['android', 'ios'] as const)('%s: the reminders follow her into another language', async (os) => {
   const { app, notify, me } = await startRemindedPhone(os)
   await notify.saveMemberReminder(me, 'soon', dayBefore)

@@ -54,7 +54,7 @@ export class NotifyService extends BaseService {
     this.notificationManager = manager
     this.delivery = manager.os === 'ios' ? new NotificationDelivery(this, manager) : new CalendarDelivery(this, manager)
     this.deliveries = new DeliveryTurns(phone.keyValueStore, {
-      removeAll: () => this.delivery.removeAll(),
+      startAnew: () => this.delivery.startAnew(),
       rebuild: () => this.rebuild(),
     })
   }
@@ -83,7 +83,7 @@ export class NotifyService extends BaseService {
 
   /** Runs inside every dispatch. Does nothing until the start has tried to build the reminders. */
   override onDataChanged(): void {
-    if (!this.isBuilt || this.isFollowing || !this.isDataLoaded() || !this.hasNotifyPermit() || this.isBuilt()) return
+    if (!this.isBuilt || this.isFollowing || !this.isDataLoaded() || !this.isInvolved() || this.isBuilt()) return
     this.isFollowing = true
     this.followed = this.followChanges()
     log.guard('rebuilding the reminders', () => this.followed)
@@ -147,8 +147,8 @@ export class NotifyService extends BaseService {
     await this.updateSetting('notifySetting', (setting) =>
       withMemberNotify(setting, memberKey, change(this.getMemberNotifySetting(memberKey)), this.isMe(memberKey)),
     )
-    // Without the permit no rebuild follows, and `followed` may be an older one that failed.
-    if (this.isBuilt && this.hasNotifyPermit()) await this.followed
+    // Otherwise no rebuild follows, and `followed` may be an older one that failed.
+    if (this.isBuilt && this.isInvolved()) await this.followed
   }
 
   private isMe(memberKey: string): boolean {
@@ -189,6 +189,11 @@ export class NotifyService extends BaseService {
    */
   async isCalendarOutOfReach(): Promise<boolean> {
     return !!this.getSetting('calendarId') && !(await this.notificationManager.checkPermissions())
+  }
+
+  /** Even without the permit, what she no longer wants must not ring once the phone is allowed to again. */
+  private isInvolved(): boolean {
+    return this.hasNotifyPermit() || this.delivery.mayWithdraw()
   }
 
   async saveCalendarPermit(permited: boolean): Promise<void> {
@@ -245,7 +250,7 @@ export class NotifyService extends BaseService {
       return new Map(all.map(({ recordKey }) => [recordKey, readPlan(this, recordKey)]))
     })
     this.isBuilt = () => isCurrent() && today === DateTimeUtil.getTodayTime()
-    await this.delivery.deliver(plans)
+    await (this.hasNotifyPermit() ? this.delivery.deliver(plans) : this.delivery.withdraw(plans))
   }
 
   private async verifyAndRebuild(): Promise<void> {
@@ -307,13 +312,20 @@ export class NotifyService extends BaseService {
     if (await switchedOff) await this.resetAllNotifies()
   }
 
-  /** Runs the task if reminders are permitted. A missing permission is no failure, even if only the task finds out. */
+  /**
+   * Runs the task if reminders are permitted, and otherwise only takes back what is no longer wanted. A missing permission
+   * is no failure, even if only the task finds out.
+   */
   private whilePermitted(task: () => Promise<unknown>, onTurn?: () => void): Promise<void> {
     return this.deliveries.run(async () => {
       onTurn?.()
       // Lists that could not be read only look empty: a rebuild would take the reminders away.
       const isBlind = (['members', 'periods', 'phases'] as const).some((list) => this.hasLoadFailed(list))
-      if (!this.isDataLoaded() || isBlind || !this.hasNotifyPermit()) return
+      if (!this.isDataLoaded() || isBlind) return
+      if (!this.hasNotifyPermit()) {
+        if (this.delivery.mayWithdraw()) await this.rebuild()
+        return
+      }
       try {
         await this.deliveries.guard(task)
       } catch (error) {

@@ -62,16 +62,16 @@ test.for(changes)('the reminders follow when %s', async ([, history, change]) =>
 test('a burst of changes brings one rebuild, and a value that moves nothing brings none', async () => {
   const { app, notify, me } = await startRemindedPhone('ios')
   await notify.saveMemberReminder(me, 'a', dayBefore)
-  const cancel = vi.spyOn(app.phone.localNotifications, 'cancelAllPending')
+  const rebuild = vi.spyOn(app.phone.localNotifications, 'removeAllDelivered')
   const { MemberService: members, EventService: events } = app
 
   await Promise.all([31, 32, 33].map((days) => members.updateMemberSetting(me, 'periodDays', days)))
   await app.phone.settle()
-  expect(cancel).toHaveBeenCalledOnce()
+  expect(rebuild).toHaveBeenCalledOnce()
 
   await events.addEventValue(EventType.Weight, Date.now(), { time: Date.now(), value: 55 })
   await app.phone.settle()
-  expect(cancel).toHaveBeenCalledOnce()
+  expect(rebuild).toHaveBeenCalledOnce()
 })
 
 test('a change stands, though the reminders cannot follow it', async () => {

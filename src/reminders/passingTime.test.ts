@@ -90,11 +90,36 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     expect(comingAlarms(later)[0]).toBe('2026-04-24 09:00')
   })
 
+  test('one that she adds after setting it back by hours rings all the same', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    vi.setSystemTime(new Date('2026-03-10T16:00'))
+    await notify.saveMemberReminder(me, 'a', dayBefore)
+    vi.setSystemTime(new Date('2026-03-10T10:05'))
+    const later = await app.restart()
+    const today = { eventType: 'none', offsetType: 'date', reminderDate: '2026-03-10', times: ['12:00'] } as const
+    await later.NotifyService.saveMemberReminder(me, 'b', { ...dayBefore, ...today })
+    expect(comingAlarms(await later.restart())[0]).toBe('2026-03-10 12:00')
+  })
+
+  test('ended at any step of a rebuild, the phone still reminds her as often as before', async () => {
+    for (let step = 0, wasReached = true; wasReached; step++) {
+      const { phone, luck, killed } = createUnluckyPhone(os)
+      const { app, notify, me } = await startRemindedPhone(os, {}, phone)
+      await notify.saveMemberReminder(me, 'a', { ...dayBefore, times: ['09:00', '21:00'] })
+      Object.assign(luck, { mishap: 'a kill', stepsLeft: step })
+      await Promise.race([app.PeriodService.startPeriod(day('2026-02-27')).then(() => phone.settle()), killed])
+      await phone.settle()
+      wasReached = luck.stepsLeft < 0
+      expect(comingAlarms(app).length, `step ${step}`).toBeGreaterThanOrEqual(12)
+      app.manager.destroy()
+    }
+  })
+
   test('when the phone has refused at the start, what she saves next brings all reminders', async () => {
     const { app, notify, me } = await startRemindedPhone(os)
     await notify.saveMemberReminder(me, 'a', dayBefore)
     vi.spyOn(app.phone.systemCalendar, 'findCalendarIds').mockRejectedValueOnce(new Error('busy'))
-    vi.spyOn(app.phone.localNotifications, 'countPending').mockRejectedValueOnce(new Error('busy'))
+    vi.spyOn(app.phone.localNotifications, 'listPending').mockRejectedValueOnce(new Error('busy'))
     const logged = vi.spyOn(console, 'error').mockReturnValue()
     onTestFinished(() => logged.mockRestore())
 

@@ -25,6 +25,8 @@ export interface NotifyTimes {
   /** What each of them says. Earlier versions did not note it. */
   texts?: readonly string[]
   resetTime: number
+  /** What had rung by then, within a day. The clock comes to it again if she sets it back. */
+  rung?: readonly { time: number; text: string }[]
   /** More reminders are waiting than iOS takes at once. */
   hasMore: boolean
   /** After this time, when half have rung, the next delivery schedules all anew. Null when no others are waiting. */

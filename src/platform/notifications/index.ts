@@ -1,6 +1,7 @@
 import {
   type CalendarTriggerInput,
   cancelAllScheduledNotificationsAsync,
+  cancelScheduledNotificationAsync,
   dismissAllNotificationsAsync,
   getAllScheduledNotificationsAsync,
   getPermissionsAsync,
@@ -32,6 +33,7 @@ export const localNotifications: LocalNotifications = {
 
   async schedule({ alertTitle, alertBody, fireDate, isSilent, userInfo, applicationIconBadgeNumber }) {
     await scheduleNotificationAsync({
+      identifier: userInfo.id,
       content: {
         title: alertTitle,
         body: alertBody,
@@ -43,7 +45,8 @@ export const localNotifications: LocalNotifications = {
     })
   },
 
-  countPending: async () => (await getAllScheduledNotificationsAsync()).length,
+  listPending: async () => (await getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
+  cancel: cancelScheduledNotificationAsync,
   cancelAllPending: cancelAllScheduledNotificationsAsync,
   removeAllDelivered: dismissAllNotificationsAsync,
 

@@ -26,6 +26,8 @@ export function createNotificationsStandIn(store: KeyValueStore): LocalNotificat
   const { read, write } = notificationsStandInContent(store)
   const isPending = ({ fireDate }: LocalNotification) => fireDate >= Date.now()
 
+  const listWithout = (id: string) => read().scheduled.filter((item) => !isPending(item) || item.userInfo.id !== id)
+
   async function checkPermissions(): Promise<NotificationPermissions> {
     const allowed = read().permission === 'authorized'
     return { alert: allowed, badge: allowed, sound: allowed }
@@ -45,10 +47,14 @@ export function createNotificationsStandIn(store: KeyValueStore): LocalNotificat
 
     async schedule(notification) {
       if (Math.floor(notification.fireDate / 1000) * 1000 <= Date.now()) throw new Error('its time has passed')
-      write({ scheduled: [...read().scheduled, notification] })
+      write({ scheduled: [...listWithout(notification.userInfo.id), notification] })
     },
 
-    countPending: async () => read().scheduled.filter(isPending).length,
+    listPending: async () =>
+      read()
+        .scheduled.filter(isPending)
+        .map(({ userInfo }) => userInfo.id),
+    cancel: async (id) => write({ scheduled: listWithout(id) }),
     cancelAllPending: async () => write({ scheduled: read().scheduled.filter((item) => !isPending(item)) }),
     removeAllDelivered: async () => write({ scheduled: read().scheduled.filter(isPending) }),
     setBadgeNumber: async (badgeNumber) => write({ badgeNumber }),

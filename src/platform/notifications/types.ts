@@ -19,9 +19,13 @@ export interface LocalNotifications {
   checkPermissions(): Promise<NotificationPermissions>
   /** The system shows its dialog the first time only; later it returns what she has decided. */
   requestPermissions(): Promise<NotificationPermissions>
-  /** Fails for a time that has passed, or that comes within the second. */
+  /**
+   * Takes the place of a pending one with the same id. Fails for a time that has passed, or that comes within the second.
+   */
   schedule(notification: LocalNotification): Promise<void>
-  countPending(): Promise<number>
+  /** Their ids. */
+  listPending(): Promise<string[]>
+  cancel(id: string): Promise<void>
   cancelAllPending(): Promise<void>
   removeAllDelivered(): Promise<void>
   setBadgeNumber(count: number): Promise<void>

@@ -68,6 +68,17 @@ export class CalendarDelivery implements Delivery {
     await this.host.removeRecords('notifyRecords', ids)
   }
 
+  startAnew(): Promise<void> {
+    return this.removeAll()
+  }
+
+  /** Without the permission Android lets nobody near the calendar. */
+  mayWithdraw(): boolean {
+    return false
+  }
+
+  async withdraw(): Promise<void> {}
+
   /** She may have deleted the calendar, or restored her data on a phone where its id is another calendar's. */
   async verify(): Promise<void> {
     const stored = this.host.getSetting('calendarId')

@@ -26,6 +26,12 @@ export interface Delivery {
   removeAll(): Promise<void>
   /** Runs after a start or a new permit: checks whether the phone still has what was delivered. */
   verify(): Promise<void>
+  /** Nobody knows what the phone holds. After this, `deliver` leaves only what is planned. */
+  startAnew(): Promise<void>
+  /** Whether the phone may hold reminders that can be taken back without the permission. */
+  mayWithdraw(): boolean
+  /** Takes back what is no longer planned, and adds nothing. */
+  withdraw(plans: Plans): Promise<void>
 }
 
 /**

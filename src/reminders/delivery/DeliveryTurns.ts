@@ -11,7 +11,7 @@ export class DeliveryTurns {
 
   constructor(
     private readonly marks: KeyValueStore,
-    private readonly reminders: { removeAll(): Promise<void>; rebuild(): Promise<void> },
+    private readonly reminders: { startAnew(): Promise<void>; rebuild(): Promise<void> },
   ) {}
 
   run(task: () => Promise<void>): Promise<void> {
@@ -30,7 +30,7 @@ export class DeliveryTurns {
   async guard(task: () => Promise<unknown>): Promise<void> {
     const wasCutOff = this.marks.get(MARK) === 'true'
     this.mark()
-    if (wasCutOff) await this.reminders.removeAll()
+    if (wasCutOff) await this.reminders.startAnew()
     try {
       if (wasCutOff) await this.reminders.rebuild()
       await task()

@@ -26,8 +26,8 @@ export class NotificationImpIOS {
     return allowsAny(await this.notifications.checkPermissions())
   }
 
-  countPending(): Promise<number> {
-    return this.notifications.countPending()
+  async countPending(): Promise<number> {
+    return (await this.notifications.listPending()).length
   }
 
   /** Needs no permission. What stayed pending without one would appear as soon as she gave it again. */
@@ -36,14 +36,32 @@ export class NotificationImpIOS {
     await this.notifications.removeAllDelivered()
   }
 
+  /** Cancels those that none of these events has asked for. That, too, needs no permission. */
+  async cancelOthers(events: readonly NotifyEvent[]): Promise<void> {
+    for (const id of await this.listOthers(events)) await this.notifications.cancel(id)
+  }
+
   /**
    * Replaces all notifications, pending and delivered, by these, and answers those that the system has taken. Without
-   * the permission nothing changes, and there is no answer.
+   * the permission there is no answer, and only those go that are no longer wanted.
+   *
+   * The application may be ended at any moment. So each new one comes before an old one goes: iOS has room for a few more.
    */
   async resetNotify(events: readonly NotifyEvent[]): Promise<NotifyEvent[] | undefined> {
-    if (!(await this.checkPermissions())) return undefined
-    await this.cancelAll()
-    return this.schedule(events)
+    if (!(await this.checkPermissions())) {
+      await this.cancelOthers(events)
+      return undefined
+    }
+    const others = await this.listOthers(events)
+    const taken: NotifyEvent[] = []
+    for (const event of events) {
+      taken.push(...(await this.schedule([event])))
+      const other = others.shift()
+      if (other) await this.notifications.cancel(other)
+    }
+    for (const other of others) await this.notifications.cancel(other)
+    await this.notifications.removeAllDelivered()
+    return taken
   }
 
   /** One that the system refuses does not hold up the others. */
@@ -59,5 +77,10 @@ export class NotificationImpIOS {
       }
     }
     return taken
+  }
+
+  private async listOthers(events: readonly NotifyEvent[]): Promise<string[]> {
+    const wanted = new Set(events.map(({ userInfo }) => userInfo.id))
+    return (await this.notifications.listPending()).filter((id) => !wanted.has(id))
   }
 }
