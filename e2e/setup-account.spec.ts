@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test'
 
 import { Caller } from '../server/testing/Caller'
+import { expectSignedIn, openAccount, signInWith } from './account/steps'
 import { expect, test } from './phone'
-import { button, tap } from './phone/controls'
+import { inTime } from './phone/clock'
+import { answer, button, tap } from './phone/controls'
+import { turnWheel } from './phone/wheels'
 
 async function chooseMode(page: Page, name: RegExp) {
   await tap(page, 'Start Setup')
@@ -82,4 +85,33 @@ test('skipping a setup that was cut short after the sign-in leaves her own setti
   await tap(page, 'Skip Setup')
   await expect(page.getByRole('tab', { name: 'Statistics' })).toBeVisible()
   expect(await phone.rows('members_v2')).toMatchObject([{ setting: expect.stringContaining('"periodDays":35') }])
+})
+
+test('a newcomer keeps her answers in the account that she opens before her first record', async ({ phone }) => {
+  const page = await phone.start()
+  await tap(page, 'Start Setup', 'Next')
+  await turnWheel(page, 'Tens', '3')
+  await tap(page, 'Next', 'Next')
+  await page.getByRole('checkbox', { name: 'Not Sure' }).tap()
+  await tap(page, 'Next', 'Next', 'Get Started', 'Not Now')
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await expectSignedIn(page)
+  expect(await phone.rows('members_v2')).toMatchObject([{ setting: expect.stringContaining('"periodDays":38') }])
+})
+
+test('a new phone on which she only taps through the setup adds no period to her account', async ({ phone }) => {
+  const begins = ['2026-02-01', '2026-03-01']
+  await phone.start({ history: { account: { sync: true }, periods: begins } })
+  await expect.poll(() => phone.server.records.streamsOf(1001), inTime).toHaveLength(2)
+  const other = await phone.another()
+  const { page } = other
+  const begun = 'select begin_date from periods_v2 where status = 1 order by begin_date'
+  await tap(page, 'Start Setup', 'Next', 'Next', 'Next', 'Next', 'Next', 'Get Started', 'Not Now')
+  expect(await other.query(begun)).toEqual([{ begin_date: '2026-03-15' }])
+
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await answer(page, 'Do you want to merge', 'Merge')
+  await expect.poll(() => other.query(begun), inTime).toEqual(begins.map((begin_date) => ({ begin_date })))
 })

@@ -1,7 +1,7 @@
 import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
-import { PeriodEventTypes } from '@/domain/events/EventType'
+import { EventType } from '@/domain/events/EventType'
 import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
@@ -515,7 +515,7 @@ export class PeriodService extends BaseService {
 
   private hasLoggedBleeding({ memberKey, beginDate, endDate }: PeriodRecord): boolean {
     const events = this.records.getEventLookup(memberKey)({ start: dayOfDate(beginDate), end: dayOfDate(endDate) })
-    return events.some(({ eventType }) => PeriodEventTypes.includes(eventType))
+    return events.some(({ eventType }) => eventType === EventType.Flow || eventType === EventType.FlowColor)
   }
 
   private fertility(member: MemberKey, from: Time, to: Time) {

@@ -49,7 +49,7 @@ export function SelectLastStart(props: StepProps) {
           date={answer.value}
           onDateChange={(turn) =>
             onUpdateSetting(
-              changing(({ value }) => ({ value: turn(value).getTime(), unknown: false, untouched: false })),
+              changing(({ value }) => ({ value: turn(value).getTime(), unknown: false, untouched: undefined })),
             )
           }
         />

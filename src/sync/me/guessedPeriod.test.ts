@@ -14,11 +14,12 @@ const startsOn = ({ PeriodService: periods }: TestApp) => periods.getPeriods().m
 const signIn = ({ LoginService: login }: TestApp) => whileTimePasses(login.loginByType('wechat'))
 
 /** A phone with the account's past, and a new one on which she only taps through the setup. */
-async function changePhone(account: History = { periods: YEARS }) {
+async function changePhone(account: History = { periods: YEARS }, before = async (_app: TestApp) => {}) {
   const world = startWorld()
   const old = await world.addPhone(account)
   await syncAll(old)
   const app = await world.addAnonymousPhone({ settings: { initSetting: {} } })
+  await before(app)
   await app.PeriodService.initSetting(getDefaultInitSetting())
   expect(startsOn(app)).toEqual([TODAY])
   return { ...world, old, app }
@@ -33,13 +34,15 @@ test.each<[string, History, Partial<Record<'periods' | 'pregnancies', unknown[]>
   ],
   ['nothing', {}, { periods: [TODAY] }],
 ])('a last period that she has only tapped past gives way to %s in her account', async (_what, account, expected) => {
-  const { old, app } = await changePhone(account)
+  const { old, app } = await changePhone({ ...account, setting: { periodDays: 33, durationDays: 7, isMinor: true } })
+  const setting = old.MemberService.getMemberSetting()
   await signIn(app)
   await syncAll(app, old)
   for (const each of [app, old]) {
     const periods = startsOn(each)
     expect({ periods, pregnancies: each.PeriodService.getPhaseRecords(null, 'pregnancy') }).toMatchObject(expected)
   }
+  expect(old.MemberService.getMemberSetting()).toEqual(setting)
   expect(syncedRows(app)).toEqual(syncedRows(old))
 })
 
@@ -52,6 +55,17 @@ test('it does so too when the periods come one by one, and the application ends 
   reconnect()
   await syncAll(next, old)
   for (const each of [next, old]) expect(startsOn(each)).toEqual(YEARS)
+})
+
+test('it does so too when she has signed in first, and her account is slow to arrive', async () => {
+  let reconnect = () => {}
+  const { old, app } = await changePhone(undefined, async (phone) => {
+    reconnect = phone.phone.network.drop('pullSyncRecords')
+    await signIn(phone)
+  })
+  reconnect()
+  await syncAll(app, old)
+  for (const each of [app, old]) expect(startsOn(each)).toEqual(YEARS)
 })
 
 test.each<[string, (app: TestApp) => Promise<unknown>]>([
