@@ -3,6 +3,8 @@ import { createHash } from 'node:crypto'
 import type { Page } from '@playwright/test'
 
 import type { LockHistoryEntry } from '@/domain/account/lock'
+import { newLoginTypeInfo } from '@/domain/account/login'
+import { LoginType } from '@/framework/constants'
 import { SIGN_IN_STAND_IN_KEY } from '@/platform/sign-in/standIn'
 import type { History } from '@/shell/testing/History'
 
@@ -275,6 +277,23 @@ test('records that she has kept from a deleted account open to her sign-in, and 
   await expectMessage(page, 'Logged in. Please reset your app lock.')
   await button(page, 'Ignore').tap()
   await phone.open('Index')
+  await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)
+})
+
+test('she who signed in by e-mail gets in by it', async ({ phone }) => {
+  const email = { ...newLoginTypeInfo(LoginType.Email), isLogin: true, userInfo: { email: 'ada@example.com' } }
+  keepSyncOut(phone)
+  const page = await phone.start({ history: locked(0, { accountEnd: 'told', loginTypeInfo: { email } }) })
+  phone.server.database.run('delete from accounts')
+  await waitToSignIn(page, phone, '2026-03-15T10:12')
+  await button(page, 'Sign in with Email').tap()
+  await page.getByLabel('Email Address').fill('ada@example.com')
+  await button(page, 'Sign in with Email').tap()
+  await answer(page, 'Please input password')
+  await page.getByLabel('Password').fill('open sesame')
+  await page.getByLabel('Password').press('Enter')
+  await answer(page, 'Switch Account', 'Merge')
+  await button(page, 'Ignore').tap()
   await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)
 })
 

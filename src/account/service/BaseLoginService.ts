@@ -39,6 +39,8 @@ interface Access {
   unlocks: number | undefined
 }
 
+type Relogin = Access & { userId: number }
+
 /**
  * The operations on her account. They run one at a time, and each asks the server before it stores anything. When a
  * sign-in resolves, the server has confirmed it.
@@ -77,8 +79,17 @@ export abstract class BaseLoginService extends LoginState {
    * Proves who holds the phone. That may be a stranger. So the request carries no token, which would bind the
    * stranger's provider to her account, and none of her records moves into the stranger's account.
    */
-  async reloginByType(type: LoginType): Promise<Access & { userId: number }> {
+  async reloginByType(type: LoginType): Promise<Relogin> {
     const { user, credentials } = await this.askProvider(type)
+    return this.relogin(user, type, credentials)
+  }
+
+  reloginByEmail(email: string, password: string): Promise<Relogin> {
+    const credentials = this.loginTypes.email.loginWithCredentials(email, password)
+    return this.relogin(this.bindUser(), LoginType.Email, credentials)
+  }
+
+  private async relogin(user: BoundUser, type: LoginType, credentials: Credentials): Promise<Relogin> {
     const access = await this.operate(() => this.signIn(user, type, credentials, { isRelogin: true }), user)
     return { userId: this.bindUser().userId, ...access }
   }

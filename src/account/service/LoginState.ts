@@ -12,7 +12,7 @@ import type { SecureStore } from '@/platform/secure-store/types'
 import type { SignInKits } from '@/platform/sign-in/types'
 import { emptyOldCredentials } from '@/storage/previousTables'
 
-import { listSignIns } from './formerOwner'
+import { isByEmail, listSignIns, selectProofs } from './formerOwner'
 import { isLoginType, type LoginInfo, type LoginRecords, readLoginInfo, withNothingBound } from './loginRecords'
 import { createProviders, type Providers } from './providers'
 import { TokenVault } from './TokenVault'
@@ -85,7 +85,12 @@ export abstract class LoginState extends BaseService {
   /** The sign-ins that the records in the store belong to, by `listSignIns`. Empty if they have no known owner. */
   listOwners(): readonly string[] {
     if (this.getUserId() === DefaultUserId) return this.getSetting('formerSignIns')
-    return listSignIns(Object.values(readLoginInfo(this.getSetting('loginTypeInfo'))))
+    return selectProofs(listSignIns(Object.values(readLoginInfo(this.getSetting('loginTypeInfo')))))
+  }
+
+  /** Whether she can only prove by e-mail that the records in the store are hers. */
+  isOwnedByEmail(): boolean {
+    return this.listOwners().some(isByEmail)
   }
 
   isWechatLogin(): boolean {

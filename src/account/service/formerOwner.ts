@@ -9,16 +9,13 @@ import { Utils } from '@/framework/util/Utils'
 
 import { isLoginType } from './loginRecords'
 
-/**
- * Where a provider's profile names her. WeChat's `openId` comes from the phone, and `unionid` from the server. An e-mail
- * address is missing here: when its account has ended, anybody can open a new one with it.
- */
+/** Where a provider's profile names her. WeChat's `openId` comes from the phone, and `unionid` from the server. */
 const NAMES: Record<LoginType, readonly string[]> = {
   [LoginType.AppleID]: ['user'],
   [LoginType.WeChat]: ['unionid', 'openId'],
   [LoginType.Google]: ['id'],
   [LoginType.QQ]: [],
-  [LoginType.Email]: [],
+  [LoginType.Email]: ['email'],
 }
 
 /** The bound sign-ins, as digests: they outlast the account, and need not tell who she was. */
@@ -27,7 +24,20 @@ export function listSignIns(entries: readonly AnsweredProvider[]): string[] {
     if (!isLogin || !isLoginType(loginType) || !isObject(userInfo)) return []
     return NAMES[loginType].flatMap((name) => {
       const value = userInfo[name]
-      return isText(value) && value ? Utils.md5(`${loginType}.${name}.${value}`) : []
+      if (!isText(value) || !value) return []
+      const subject = loginType === LoginType.Email ? value.trim().toLowerCase() : value
+      return `${loginType}:${Utils.md5(`${name}.${subject}`)}`
     })
   })
+}
+
+export const isByEmail = (signIn: string): boolean => signIn.startsWith(LoginType.Email)
+
+/**
+ * Those that prove who she is. Once an account has ended, anybody can open a new one with its e-mail address. So the
+ * address counts only where there was nothing else.
+ */
+export function selectProofs(signIns: readonly string[]): readonly string[] {
+  const byProvider = signIns.filter((signIn) => !isByEmail(signIn))
+  return byProvider.length ? byProvider : signIns
 }

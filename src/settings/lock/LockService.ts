@@ -17,6 +17,12 @@ export interface Attempt {
   remain: number
 }
 
+/** Who has got in by signing in again. */
+export interface LetIn {
+  /** Whether the records behind the lock are hers. */
+  isOwner: boolean
+}
+
 const cleared = (lock: PassLock): PassLock => ({ ...lock, on: false, password: '' })
 
 /** Her pattern, her tries and the log of both. Whoever has the digest has the pattern: it is never logged or reported. */
@@ -87,9 +93,16 @@ export class LockService extends BaseService {
     return true
   }
 
+  async relogin(type: LoginType): Promise<LetIn> {
+    return this.letIn(await this.getService('LoginService').reloginByType(type))
+  }
+
+  async reloginByEmail(email: string, password: string): Promise<LetIn> {
+    return this.letIn(await this.getService('LoginService').reloginByEmail(email, password))
+  }
+
   /** A stranger gets into his own account, but past no lock that others would find open when he has signed out. */
-  async relogin(type: LoginType): Promise<{ isOwner: boolean }> {
-    const { isOwner, unlocks } = await this.getService('LoginService').reloginByType(type)
+  private async letIn({ isOwner, unlocks }: LetIn & { unlocks: number | undefined }): Promise<LetIn> {
     if (unlocks === undefined) this.hideLock()
     else await this.reloginClearPassword(unlocks)
     return { isOwner }

@@ -134,3 +134,36 @@ test('a lock whose owner nobody knows opens to any sign-in, or she could be shut
   const app = await startTestApp({ os: 'ios', now: '2026-03-10T10:00', server: createTestServer(), history })
   expect(seesHerRecords(await signOut(await signInAs('ada', app)))).toBe(true)
 })
+
+describe('an account with no sign-in but her e-mail', () => {
+  const byEmail = (app: TestApp, password: string) => app.LockService.reloginByEmail('Ada@example.com', password)
+
+  async function findPhone(...others: LoginType[]) {
+    const history = { periods: ['2026-02-01', '2026-03-01'] }
+    const app = await startTestApp({ os: 'ios', now: '2026-03-10T10:00', server: createTestServer(), history })
+    app.LoginService.setMergeQuestion(async () => true)
+    await app.LoginService.loginByEmail('ada@example.com', 'hers')
+    for (const type of others) await app.LoginService.loginByType(type)
+    await app.LockService.setPassword(HERS)
+    return restart(app)
+  }
+
+  test('opens to it, also once it has been deleted, and to no provider', async () => {
+    const inUse = await findPhone()
+    await byEmail(inUse, 'hers')
+    expect(seesHerRecords(inUse)).toBe(true)
+
+    const app = await findPhone()
+    await accounts['was deleted'](app)
+    expect(seesHerRecords(await signOut(await signInAs('mallory', app)))).toBe(false)
+    await byEmail(app, 'a new one')
+    expect(seesHerRecords(app)).toBe(true)
+  })
+
+  test('is not one that had a provider too: with her address, anybody could open a new account', async () => {
+    const app = await findPhone(LoginType.AppleID)
+    await accounts['was deleted'](app)
+    await byEmail(app, 'his')
+    expect(seesHerRecords(await signOut(app))).toBe(false)
+  })
+})

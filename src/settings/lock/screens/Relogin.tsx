@@ -1,7 +1,7 @@
-import { useLayoutEffect } from 'react'
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
-import { getSignInItems, SignInButtons } from '@/account'
+import { getSignInItems, SignInButtons, type SignInItem } from '@/account'
 import { LoginType } from '@/framework/constants'
 import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { ScreenProps } from '@/framework/navigation/pages'
@@ -11,6 +11,7 @@ import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { useEverySixthTap } from '@/framework/ui/touch/useEverySixthTap'
+import { softKeyboard } from '@/platform/keyboard'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
@@ -20,24 +21,38 @@ import { useCountdown } from './useCountdown'
 import { useWaysIn } from './useWaysIn'
 
 const WAIT_MS = 10 * MINUTE_MS
+/** The others have Latin names, with a space on either side in Chinese. */
+const TRANSLATED: readonly LoginType[] = [LoginType.WeChat, LoginType.Email]
 
 /** For a pattern that is forgotten or used up: after a wait, signing in clears it. */
 export function Relogin({ navigation, route }: ScreenProps<'PasswordRelogin'>) {
   const { t } = useTrans()
   const { title, msg } = route.params ?? {}
-  const items = useRead((app) =>
-    getSignInItems().filter(({ key }) => key !== LoginType.Email && app.LoginService.checkSupport(key)),
+  const items = useRead(({ LoginService: login }) =>
+    getSignInItems().filter(({ key }) => (key === LoginType.Email ? login.isOwnedByEmail() : login.checkSupport(key))),
   )
+  const [isTyping, setTyping] = useState(false)
+  const keyboard = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const timeLeft = useCountdown(WAIT_MS)
-  const { dialogs, signIn, askForUnlock } = useWaysIn()
+  const { dialogs, signIn, emailForm, askForUnlock } = useWaysIn()
   const onMessageTap = useEverySixthTap(() => void askForUnlock())
 
   useLayoutEffect(() => {
     if (msg) navigation.setOptions({ title })
   }, [navigation, title, msg])
 
+  function onSignIn({ key }: SignInItem) {
+    if (key !== LoginType.Email) signIn(key)
+    else if (isTyping) emailForm.submit()
+    else setTyping(true)
+  }
+
   return (
-    <ScrollView style={BaseStyles.basePage} contentContainerStyle={styles.content}>
+    <ScrollView
+      style={[BaseStyles.basePage, { marginBottom: keyboard }]}
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+    >
       <MyImage source={getBaseIcon('lineal-color', 'password-lock')} style={styles.picture} />
       <Touchable activeOpacity={1} onPress={onMessageTap} style={styles.message}>
         <VeltoText style={getFont('Font-16B-Black20')}>{msg ?? t('lock.forgotPasswordDesc')}</VeltoText>
@@ -46,11 +61,14 @@ export function Relogin({ navigation, route }: ScreenProps<'PasswordRelogin'>) {
         {timeLeft > 0 ? (
           <Wait timeLeft={timeLeft} />
         ) : (
-          <SignInButtons
-            items={items}
-            getLabel={({ key, name }) => t(key === LoginType.WeChat ? 'login.loginBy' : 'login.loginBy2', { name })}
-            onPress={({ key }) => void signIn(key)}
-          />
+          <>
+            {isTyping && <View>{emailForm.fields}</View>}
+            <SignInButtons
+              items={isTyping ? items.filter(({ key }) => key === LoginType.Email) : items}
+              getLabel={({ key, name }) => t(TRANSLATED.includes(key) ? 'login.loginBy' : 'login.loginBy2', { name })}
+              onPress={onSignIn}
+            />
+          </>
         )}
       </View>
       {dialogs}

@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native'
 import { useRef } from 'react'
 
+import { useEmailForm } from '@/account'
 import type { LoginType } from '@/framework/constants'
 import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
@@ -9,6 +10,8 @@ import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { log } from '@/framework/util/log'
 import { useTrans } from '@/texts/AppI18n'
+
+import type { LetIn } from '../LockService'
 
 /** The two ways in without the pattern, and the dialogs that tell how they ended. */
 export function useWaysIn() {
@@ -19,7 +22,7 @@ export function useWaysIn() {
   const [question, ask, closeQuestion] = useConfirmDlg({ cancelText: t('dlg.ignoreSetting'), keepShowing: true })
   const isSigningIn = useRef(false)
 
-  function offerNewPattern({ isOwner }: { isOwner: boolean }) {
+  function offerNewPattern({ isOwner }: LetIn) {
     const onSet = () => {
       closeQuestion()
       navigation.replace('SetPassword', { onDone: (pattern) => lock.setPassword(pattern) })
@@ -34,12 +37,13 @@ export function useWaysIn() {
   const tellFailure = (error: unknown) =>
     inform(t('lock.loginFailed'), t('lock.loginFailedDesc', { error: describeFailure(error, 100) }))
 
-  async function signIn(type: LoginType) {
+  async function signIn(relogin: () => Promise<LetIn>) {
     if (isSigningIn.current) return
     isSigningIn.current = true
-    await lock.spinUntilDone(lock.relogin(type)).then(offerNewPattern, tellFailure)
+    await lock.spinUntilDone(relogin()).then(offerNewPattern, tellFailure)
     isSigningIn.current = false
   }
+  const emailForm = useEmailForm((email, password) => void signIn(() => lock.reloginByEmail(email, password)))
 
   async function askForUnlock() {
     const isGranted = await lock.checkForceUnlock().catch((error: unknown) => log.error('no force unlock', error))
@@ -49,9 +53,10 @@ export function useWaysIn() {
 
   const dialogs = (
     <OverlayOwnerContext value={{ circle: 'signIn' }}>
+      {emailForm.notice}
       {infoDialog}
       {question}
     </OverlayOwnerContext>
   )
-  return { dialogs, signIn, askForUnlock }
+  return { dialogs, signIn: (type: LoginType) => void signIn(() => lock.relogin(type)), emailForm, askForUnlock }
 }
