@@ -40,7 +40,7 @@ async function startThree() {
 const phone = fc.nat(1)
 const month = fc.record({
   starts: fc.array(fc.record({ phone, on: fc.nat(2), daysAgo: fc.nat(2) }), { minLength: 1, maxLength: 4 }),
-  end: fc.record({ phone, on: fc.integer({ min: 2, max: 8 }), daysAgo: fc.nat(1) }),
+  ends: fc.array(fc.record({ phone, on: fc.integer({ min: 2, max: 8 }), daysAgo: fc.nat(1) }), { maxLength: 2 }),
   syncsOn: fc.uniqueArray(fc.nat(10)),
 })
 
@@ -48,13 +48,15 @@ test('months that two phones record together read like those on one', { timeout:
   fc.assert(
     fc.asyncProperty(fc.array(month, { minLength: 1, maxLength: 3 }), async (months) => {
       const { enter, compare, apps } = await startThree()
-      for (const { starts, end, syncsOn } of months) {
+      for (const { starts, ends, syncsOn } of months) {
         for (let day = 0; day < CYCLE_DAYS; day++) {
           const ago = (days: number) => DateTimeUtil.addDays(Date.now(), -days)
           for (const { phone, daysAgo } of starts.filter(({ on }) => on === day)) {
             await enter(phone, ({ PeriodService }) => PeriodService.startPeriod(ago(daysAgo)))
           }
-          if (end.on === day) await enter(end.phone, ({ PeriodService }) => PeriodService.stopPeriod(ago(end.daysAgo)))
+          for (const { phone, daysAgo } of ends.filter(({ on }) => on === day)) {
+            await enter(phone, ({ PeriodService }) => PeriodService.stopPeriod(ago(daysAgo)))
+          }
           if (syncsOn.includes(day)) {
             await compare(({ PeriodService, StatService }) => [
               spans(PeriodService.getPeriods()),

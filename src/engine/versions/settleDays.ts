@@ -32,7 +32,8 @@ export function respectRecordedEnd(
 ): { known: readonly PeriodRecord[]; mine: PeriodRecord } {
   const isNews = (period: PeriodRecord) =>
     isEndRecorded(period) && !known.some((version) => isEndRecorded(version) && version.endDate === period.endDate)
-  if (isNews(theirs)) return { known, mine: withEndOf(mine, theirs) }
+  const isMineLater = isNews(mine) && mine.updateTime > theirs.updateTime
+  if (isNews(theirs) && !isMineLater) return { known, mine: withEndOf(mine, theirs) }
   const [base] = known
   return base && isNews(mine) ? { known: [...known, withEndOf(base, theirs)], mine } : { known, mine }
 }
