@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { type HomeTabKey, withDefaultTab } from '@/domain/home/homeTabs'
 import { MemberType } from '@/domain/records'
-import { DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
+import { DAY_MS, DateTimeUtil, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { setRight, share } from '@/members/testing/sharing'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
@@ -93,24 +93,45 @@ test('a pregnancy that she has entered before her sign-in keeps its mode althoug
   for (const app of [c, a]) expect(personOn(app, me)).toMatchObject({ recordMode: 'pregnancy', isPregnant: true })
 })
 
-test.each<[string, (app: TestApp) => Promise<unknown>, string]>([
-  [
-    'pregnancy',
-    ({ MemberService: members }) => members.enterPregnancy(members.getMe(), { startDate: day }),
-    '2026-03-09',
-  ],
-  ['period', ({ PeriodService: periods }) => periods.startPeriod(Date.now()), '2026-03-14'],
-])('a %s ends the no-period phase that another phone has begun in the same hour', async (_what, begin, end) => {
-  const { a, b, me } = await startTwo()
-  await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'noPeriod')
-  await b.PeriodService.startNoPeriod(DateTimeUtil.addDays(day, -5))
-  await begin(a)
-  await syncAll(b, a, b)
-  for (const { PeriodService: periods } of [a, b]) {
-    expect(periods.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ endDate: end }])
-  }
-  expect(syncedRows(a)).toEqual(syncedRows(b))
-})
+const beginPregnancy = ({ MemberService: members }: TestApp) =>
+  members.enterPregnancy(members.getMe(), { startDate: day })
+
+test.each<[string, 'first' | 'last', (app: TestApp) => Promise<unknown>, string]>([
+  ['pregnancy', 'last', beginPregnancy, '2026-03-09'],
+  ['pregnancy', 'first', beginPregnancy, '2026-03-09'],
+  ['period', 'last', ({ PeriodService: periods }) => periods.startPeriod(Date.now()), '2026-03-14'],
+])(
+  'a %s, sent %s, ends the no-period phase that another phone has begun in the same hour',
+  async (...[, order, begin, end]) => {
+    const { a, b, me } = await startTwo()
+    await b.MemberService.changeRecordMode(b.MemberService.getMe(), 'noPeriod')
+    await b.PeriodService.startNoPeriod(DateTimeUtil.addDays(day, -5))
+    await begin(a)
+    await syncAll(...(order === 'last' ? [b, a, b] : [a, b, a]))
+    for (const { PeriodService: periods } of [a, b]) {
+      expect(periods.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ endDate: end }])
+    }
+    expect(syncedRows(a)).toEqual(syncedRows(b))
+  },
+)
+
+test.each(['first', 'last'])(
+  'of two periods that end a phase, the earlier one counts, also when it is sent %s',
+  async (order) => {
+    const { a, b, me } = await startTwo()
+    await a.PeriodService.startNoPeriod(DateTimeUtil.addDays(day, -5))
+    await syncAll(a, b)
+    await a.PeriodService.startPeriod(day)
+    tick(28 * DAY_MS)
+    await b.PeriodService.startPeriod(Date.now())
+    await syncAll(...(order === 'first' ? [a, b, a] : [b, a, b]))
+    for (const { PeriodService: periods } of [a, b]) {
+      expect(periods.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ endDate: '2026-03-09' }])
+    }
+    await b.PeriodService.cancelPeriod(day)
+    expect(b.PeriodService.getPhaseRecords(me, 'noPeriod')).toMatchObject([{ endDate: '2026-04-11' }])
+  },
+)
 
 test('a pregnancy goes on when an older period within it is corrected on another phone', async () => {
   const { a, b, me } = await startTwo()

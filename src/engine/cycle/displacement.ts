@@ -82,6 +82,9 @@ function getValidMarks(entry: CycleEntry) {
   return marks.at(-1)?.movedTo === (isDeleted(entry) ? null : entry.endDate) ? marks : []
 }
 
+/** Whether its end was not meant as such: another entry has begun within this one. */
+export const hasMadeRoom = (entry: CycleEntry): boolean => getValidMarks(entry).length > 0
+
 function giveWay<T extends CycleEntry>(
   entry: T,
   other: CycleEntry,

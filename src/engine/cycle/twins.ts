@@ -10,7 +10,7 @@ import { HOUR_MS, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { byCreation } from '../CreationClock'
 import type { CycleHistory } from './CycleHistory'
 import { dateOf, dayOf } from './days'
-import { type CycleEntry, firstOf, kindOf, lastOf } from './displacement'
+import { type CycleEntry, firstOf, hasMadeRoom, kindOf, lastOf } from './displacement'
 import { withEarlierStart } from './periods/periodChanges'
 import { isOpen, isPregnancy } from './phases/phases'
 
@@ -54,7 +54,7 @@ export function getShownKey({ twins }: CycleHistory, recordKey: string): string 
 
 export function joinPeriods(records: readonly PeriodRecord[]): PeriodRecord {
   const joined = records.reduce(startAgain)
-  const ended = findLatestEnd(
+  const ended = findEnded(
     records.filter((period) => !isEndEstimated(period)),
     isEndRecorded,
   )
@@ -63,10 +63,14 @@ export function joinPeriods(records: readonly PeriodRecord[]): PeriodRecord {
   return { ...period, extra: { ...extra, displaced: ended.extra.displaced } }
 }
 
-/** The record whose end she has recorded last. Where that is not known, the latest end. */
-function findLatestEnd<T extends CycleEntry>(ended: readonly T[], isRecorded: (entry: T) => boolean): T | undefined {
-  const recordedAt = (entry: T) => (isRecorded(entry) ? entry.updateTime : 0)
-  return [...ended].sort((a, b) => recordedAt(b) - recordedAt(a) || lastOf(b) - lastOf(a))[0]
+/**
+ * The record whose end counts: the one that she has recorded last, or else the first that made room for another entry.
+ * Where neither is known, the latest end.
+ */
+function findEnded<T extends CycleEntry>(ended: readonly T[], isRecorded: (entry: T) => boolean): T | undefined {
+  const byEnd = [...ended].sort((a, b) => lastOf(b) - lastOf(a))
+  const [recorded] = byEnd.filter(isRecorded).sort((a, b) => b.updateTime - a.updateTime)
+  return recorded ?? byEnd.findLast(hasMadeRoom) ?? byEnd[0]
 }
 
 /** What a start makes of a period that is there already: it is refused, or moves the period's start to an earlier day. */
@@ -97,7 +101,7 @@ function isEndEstimated(period: PeriodRecord): boolean {
 /** A phase that lasts already is not started again, but any phone may have ended it. */
 export function joinPhases(records: readonly PhaseRecord[]): PhaseRecord {
   const [oldest] = records as [PhaseRecord]
-  const ended = findLatestEnd(records.filter(isEnded), ({ extra }) => !!extra.endTime)
+  const ended = findEnded(records.filter(isEnded), ({ extra }) => !!(extra.deliveryType || extra.recoverType))
   if (!ended || ended === oldest) return oldest
   const { endTime, deliveryType, recoverType, notes, displaced } = ended.extra
   const extra = { ...oldest.extra, endTime, deliveryType, recoverType, notes, displaced }

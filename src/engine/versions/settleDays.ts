@@ -1,6 +1,8 @@
 /** What two phones' versions of a period or of a day's events need beyond merging them value by value. */
 import { getEventInfo } from '@/domain/events/eventCatalogue'
-import type { DayEventRecord, PeriodRecord } from '@/domain/records'
+import type { DayEventRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
+
+import { hasMadeRoom } from '../cycle/displacement'
 
 /** Of an event that takes one value a day, such as a note, the value written last stays. */
 export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEventRecord[]): DayEventRecord {
@@ -36,4 +38,21 @@ export function respectRecordedEnd(
   if (isNews(theirs) && !isMineLater) return { known, mine: withEndOf(mine, theirs) }
   const [base] = known
   return base && isNews(mine) ? { known: [...known, withEndOf(base, theirs)], mine } : { known, mine }
+}
+
+/**
+ * Both phones may have ended a record, and at least one of them to make room for another. Then the earlier end counts.
+ * Answers the versions that `theirs` may have started from.
+ */
+export function respectRoomMade<T extends PeriodRecord | PhaseRecord>(
+  known: readonly T[],
+  mine: T,
+  theirs: T,
+): readonly T[] {
+  const [base] = known
+  const isMineEarlier = !!mine.endDate && (!theirs.endDate || mine.endDate < theirs.endDate)
+  const isNews = known.every(({ endDate }) => endDate !== mine.endDate)
+  if (!base || !isMineEarlier || !isNews || ![mine, theirs].some(hasMadeRoom)) return known
+  const { endTime, displaced } = theirs.extra
+  return [...known, { ...base, endDate: theirs.endDate, extra: { ...base.extra, endTime, displaced } }]
 }

@@ -1,12 +1,12 @@
 import { PhaseType } from '@/domain/cycle/phases'
-import type { DayEventRecord, MemberRecord, PeriodRecord } from '@/domain/records'
+import type { DayEventRecord, MemberRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
-import { respectRecordedEnd, settleEvent } from '@/engine/versions/settleDays'
+import { respectRecordedEnd, respectRoomMade, settleEvent } from '@/engine/versions/settleDays'
 import type { BaseRecord, SettingRecord } from '@/framework/catalogue'
 import type { BaseService } from '@/framework/modules/BaseService'
 
-import { isEvent, isMember, isPeriod, isSetting } from './streamKeys'
+import { isEvent, isMember, isPeriod, isPhase, isSetting } from './streamKeys'
 import type { SyncRecord } from './syncRecords'
 
 /**
@@ -31,8 +31,13 @@ export function mergeVersions(
   if (isEvent(pulled))
     return mergeRecords(known as readonly DayEventRecord[], mine as DayEventRecord, pulled.record, settleEvent)
   if (isPeriod(pulled)) {
-    const versions = respectRecordedEnd(known as readonly PeriodRecord[], mine as PeriodRecord, pulled.record)
-    return mergeRecords(versions.known, versions.mine, pulled.record)
+    const own = mine as PeriodRecord
+    const versions = respectRecordedEnd(known as readonly PeriodRecord[], own, pulled.record)
+    return mergeRecords(respectRoomMade(versions.known, own, pulled.record), versions.mine, pulled.record)
+  }
+  if (isPhase(pulled)) {
+    const own = mine as PhaseRecord
+    return mergeRecords(respectRoomMade(known as readonly PhaseRecord[], own, pulled.record), own, pulled.record)
   }
   return mergeRecords(known, mine, pulled.record)
 }
@@ -47,7 +52,7 @@ function withOwnRight(app: BaseService, mine: MemberRecord, theirs: MemberRecord
 /**
  * A pregnancy is a phase and a mode, entered together. If one was begun here since the known versions, its mode stays,
  * and another phone's mode does not count. Otherwise she would have the phase without the mode, and Home would say
- * "late".
+ * "late". Of a pregnancy and a time without periods, the pregnancy keeps its mode.
  */
 function withModeOfPhase(
   app: BaseService,
@@ -58,6 +63,7 @@ function withModeOfPhase(
   const [base] = known
   const type = Object.values(PhaseType).find((each) => each === recordMode)
   const isNew = known.every(({ setting }) => setting.recordMode !== recordMode)
+  if (type === PhaseType.NoPeriod && theirs.setting.recordMode === PhaseType.Pregnancy) return known
   const members = app.getService('MemberService')
   // Until the "me" of this phone takes over the account's key, her phases have the old one.
   const memberKey = (members.getMember(recordKey) ?? members.getMe()).recordKey
