@@ -137,7 +137,7 @@ export class NativePhone {
   private startScript(): void {
     const { size = 'large', fontScale = 1 } = this.options
     const { os, settings, kit, kept: keep } = this
-    const display = { ...SIZES[size], insets: { left: 0, right: 0, ...BARS[os][size] }, fontScale }
+    const display = { os, ...SIZES[size], insets: { left: 0, right: 0, ...BARS[os][size] }, fontScale }
     const complain = (problem: string) => void this.problems.add(problem.split('\n', 6).join('\n'))
     const reload = () => void (this.isReloadDue = true)
     vi.clearAllTimers()

@@ -15,10 +15,10 @@ const OPENERS = {
   details: 'Details',
 }
 
-test.for([...PHONES, LARGE_LETTERS[0]])(
+test.for([...PHONES, ...LARGE_LETTERS])(
   '$os, $size, letters × $fontScale: the panels and drawers of Home',
   async (options) => {
-    const phone = await startPhone({ ...options, history: tenYears() })
+    const phone = await startPhone({ ...options, locale: 'en-US', history: tenYears() })
     for (const [title, name] of Object.entries(OPENERS)) {
       await phone.tap(name)
       expect(phone.all('dialog'), title).not.toEqual([])

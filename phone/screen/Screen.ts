@@ -1,8 +1,10 @@
+import type { System } from '../bundle/build'
 import { layOut } from './layOut'
 import { ancestorsOf, type Box, flatten, givenProps, isScroller, shiftOf, type View } from './View'
 import { type Props, type ShadowNode, ViewTree } from './ViewTree'
 
 export interface Display {
+  os: System
   width: number
   height: number
   /** The status bar, and the navigation bar or home indicator. Both lie over the application. */
@@ -52,9 +54,9 @@ export class Screen {
   get root(): View {
     const { roots } = this.tree
     if (this.laidOut?.roots !== roots) {
-      const { width, height, fontScale } = this.display
+      const { width, height } = this.display
       const window = { tag: 1, type: 'Window', props: { width, height }, children: roots, fiber: { stateNode: {} } }
-      const root = layOut(window, fontScale, this.complain)
+      const root = layOut(window, this.display, this.complain)
       this.place(root, 0, 0)
       this.laidOut = { roots, root, byTag: new Map(flatten(root).map((view) => [view.tag, view])) }
     }

@@ -1,5 +1,6 @@
 import Yoga, { Errata, MeasureMode, type Node } from 'yoga-layout'
 
+import type { Display } from './Screen'
 import { setText } from './text'
 import { isDrawing, isField, isText, type View } from './View'
 import type { ShadowNode } from './ViewTree'
@@ -13,19 +14,24 @@ config.setPointScaleFactor(3)
 const isLeaf = (node: ShadowNode) => isText(node) || isField(node) || isDrawing(node)
 const NOWHERE = { x: 0, y: 0, width: 0, height: 0 }
 
+type Letters = Pick<Display, 'os' | 'fontScale'>
+
 /** Gives each text the size in which the phone draws it. */
-function enlarge(node: ShadowNode, fontScale: number): ShadowNode {
+function enlarge(node: ShadowNode, letters: Letters): ShadowNode {
   if (!isText(node) && !isField(node)) {
-    return isDrawing(node) ? node : { ...node, children: node.children.map((child) => enlarge(child, fontScale)) }
+    return isDrawing(node) ? node : { ...node, children: node.children.map((child) => enlarge(child, letters)) }
   }
   const { fontSize = 14, lineHeight, allowFontScaling = true, maxFontSizeMultiplier } = node.props
+  const { os, fontScale } = letters
   const by = allowFontScaling ? Math.min(fontScale, maxFontSizeMultiplier || Infinity) : 1
-  return { ...node, props: { ...node.props, fontSize: fontSize * by, lineHeight: lineHeight && lineHeight * by } }
+  // On Android the limit holds for the letters of a text view, but not for its lines.
+  const linesBy = os === 'android' && allowFontScaling && isText(node) ? fontScale : by
+  return { ...node, props: { ...node.props, fontSize: fontSize * by, lineHeight: lineHeight && lineHeight * linesBy } }
 }
 
 /** Gives every view its box, as the phones' own layout engine does. */
-export function layOut(given: ShadowNode, fontScale: number, complain: (problem: string) => void): View {
-  const root = fontScale === 1 ? given : enlarge(given, fontScale)
+export function layOut(given: ShadowNode, letters: Letters, complain: (problem: string) => void): View {
+  const root = letters.fontScale === 1 ? given : enlarge(given, letters)
 
   function build(node: ShadowNode): Node {
     const yoga = Yoga.Node.create(config)

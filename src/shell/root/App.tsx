@@ -8,6 +8,7 @@ import { useLanguage } from '@/framework/i18n/I18nCore'
 import { AppNavigator } from '@/framework/navigation/AppNavigator'
 import { ModuleManagerContext } from '@/framework/store/hooks'
 import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
+import { LetterScale } from '@/framework/ui/text/LetterScale'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { appEvents } from '@/platform/app-events'
 import { host } from '@/platform/host'
@@ -37,9 +38,11 @@ export function App() {
     <RootDoor>
       <GestureHandlerRootView style={styles.root}>
         <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-          <ModuleManagerContext value={application}>
-            <Root />
-          </ModuleManagerContext>
+          <LetterScale>
+            <ModuleManagerContext value={application}>
+              <Root />
+            </ModuleManagerContext>
+          </LetterScale>
         </SafeAreaProvider>
       </GestureHandlerRootView>
     </RootDoor>

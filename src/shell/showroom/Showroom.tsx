@@ -8,6 +8,7 @@ import { getDeviceLanguage, i18n } from '@/framework/i18n/I18nCore'
 import { HeaderBar } from '@/framework/ui/header/HeaderBar'
 import { OverlayHost } from '@/framework/ui/overlay/OverlayHost'
 import { useBackKey } from '@/framework/ui/overlay/useBackKey'
+import { LetterScale } from '@/framework/ui/text/LetterScale'
 import { DeviceUtil } from '@/framework/util/DeviceUtil'
 import { log } from '@/framework/util/log'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -27,7 +28,9 @@ export function Showroom() {
 
   return (
     <GestureHandlerRootView style={styles.fill}>
-      <SafeAreaProvider>{isReady && <Stage />}</SafeAreaProvider>
+      <SafeAreaProvider>
+        <LetterScale>{isReady && <Stage />}</LetterScale>
+      </SafeAreaProvider>
     </GestureHandlerRootView>
   )
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { StyleSheet, useWindowDimensions, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native'
 
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getBaseColor } from '@/resources/colors'
@@ -9,6 +9,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 
 import { Badge } from '../badge/Badge'
 import { MyImage } from '../image/MyImage'
+import { useLetterScale } from '../text/LetterScale'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 
@@ -61,7 +62,7 @@ export function MenuItem({ item, isFirst, hideRightArrow }: MenuItemProps) {
 }
 
 /** One line is enough at the usual size of letters. Much larger ones would be cut there. */
-const useLines = () => (useWindowDimensions().fontScale > 1.3 ? 2 : 1)
+const useLines = () => (useLetterScale() > 1.3 ? 2 : 1)
 
 function Titles({ item }: { item: GroupMenuItem }) {
   const lines = useLines()

@@ -2,10 +2,12 @@ import { Children, cloneElement, Fragment, isValidElement, type ComponentProps, 
 import { StyleSheet, Text, type TextProps } from 'react-native'
 
 import { withFallbackFaces } from '@/platform/fonts/fallback'
+import { limitLines } from '@/platform/fonts/limitLines'
 import { FontFamily } from '@/resources/fontFaces'
 import type { FontStyle } from '@/resources/fonts'
 
 import { splitLatinRuns } from './latinRuns'
+import { useLetterScale } from './LetterScale'
 
 /** Layouts stand letters of twice the usual size, and an iPhone offers more. */
 export const LARGEST = 2
@@ -13,12 +15,14 @@ export const LARGEST = 2
 /** The text view of the application: Chinese in the main face, letters and digits in its rounded companion. */
 export function VeltoText({ style, children, ...props }: ComponentProps<typeof Text>) {
   const maxFontSizeMultiplier = props.maxFontSizeMultiplier ?? LARGEST
+  const scale = useLetterScale()
+  const lines = props.allowFontScaling === false ? undefined : limitLines(style, maxFontSizeMultiplier, scale)
   const family = familyOf(style)
   // Most texts are a number or a few English words, and need no second view inside the first.
   const isMixed = family && !isOneLatinRun(children)
   const face = family ? faceStyle(isMixed ? family : latinFamily(family)) : undefined
   return (
-    <Text {...props} maxFontSizeMultiplier={maxFontSizeMultiplier} style={[style, face]}>
+    <Text {...props} maxFontSizeMultiplier={maxFontSizeMultiplier} style={[style, face, lines]}>
       {isMixed ? parseChildren(children, family, maxFontSizeMultiplier) : children}
     </Text>
   )
