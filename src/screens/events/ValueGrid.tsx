@@ -3,10 +3,12 @@ import { StyleSheet, View } from 'react-native'
 
 import type { EventValueInfo } from '@/domain/events/EventInfo'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
+import { useLayout } from '@/framework/ui/layout/useLayout'
+import { ItemCaption } from '@/framework/ui/text/ItemCaption'
 import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
+import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
-import { getFont } from '@/resources/fonts'
 import { getIcon } from '@/resources/pictures/IconRegistry'
 import type { Picture } from '@/resources/pictures/Picture'
 import { useTrans } from '@/texts/AppI18n'
@@ -14,6 +16,14 @@ import { useTrans } from '@/texts/AppI18n'
 import { ItemSize } from './items/itemLayout'
 
 export const VALUE_ICON_SIZE = 36
+/** Left and right of a grid in its card. */
+export const GRID_PADDING = 6
+
+/** In a card as wide as the page, with `beside` taken up by something else. */
+export function useCellWidth(perRow: number, beside = 0): number {
+  const aroundGrid = 2 * (LayoutConstants.boxMargin + BaseStyles.baseBoxWhite.borderWidth + GRID_PADDING)
+  return Math.floor((useLayout().screenWidth - aroundGrid - beside) / perRow)
+}
 
 interface ChoiceGridProps {
   values: readonly EventValueInfo[]
@@ -27,12 +37,13 @@ interface ChoiceGridProps {
 /** The values of a type from the catalogue, with a tick on the chosen ones. */
 export function ChoiceGrid({ values, perRow, chosen, role, disabled, onSelect }: ChoiceGridProps) {
   const { t } = useTrans()
+  const width = useCellWidth(perRow)
   return (
     <ValueGrid>
       {values.map(({ value, nameKey, icon }) => (
         <ValueCell
           key={value}
-          {...{ icon, perRow, role, disabled }}
+          {...{ icon, width, role, disabled }}
           name={t(nameKey)}
           checked={chosen.includes(value)}
           isLogged={chosen.includes(value)}
@@ -50,16 +61,14 @@ export function ValueGrid({ children }: { children: ReactNode }) {
 interface ValueCellProps extends Pick<TouchableProps, 'role' | 'label' | 'checked' | 'disabled' | 'onPress'> {
   name: string
   icon: Picture
-  perRow: number
+  width: number
   /** Rings the icon, so that what a day holds stands out from the grid. */
   isLogged: boolean
   /** Badges, placed against the icon. */
   children?: ReactNode
 }
 
-export function ValueCell({ name, icon, perRow, children, isLogged, ...press }: ValueCellProps) {
-  // Rounded down: otherwise a row could be a little too wide, and push its last cell into the next row.
-  const width = `${Math.floor(10_000 / perRow - 1) / 100}%` as const
+export function ValueCell({ name, icon, width, children, isLogged, ...press }: ValueCellProps) {
   return (
     <Touchable {...press} style={[styles.cell, { width }, press.disabled && styles.disabled]}>
       <View>
@@ -71,9 +80,7 @@ export function ValueCell({ name, icon, perRow, children, isLogged, ...press }: 
         )}
         {children}
       </View>
-      <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.15} style={styles.name}>
-        {name}
-      </VeltoText>
+      <ItemCaption width={width}>{name}</ItemCaption>
     </Touchable>
   )
 }
@@ -94,5 +101,4 @@ const styles = StyleSheet.create({
   },
   tick: { position: 'absolute', right: -4, bottom: -2, width: 14, height: 14 },
   unticked: { opacity: 0 },
-  name: { ...getFont('Font-10N-Black20'), alignSelf: 'stretch', lineHeight: 13 },
 })

@@ -22,7 +22,7 @@ import { VALUE_ICON_SIZE } from '../ValueGrid'
 import { CustomNameButtons, type EditMode } from './CustomNameButtons'
 import type { EventItemProps } from './EventItem'
 import { ItemFrame } from './ItemFrame'
-import { hasEnumValues, ItemSize } from './itemLayout'
+import { hasEnumValues, ItemSize, TYPE_COLUMN } from './itemLayout'
 import { QuickValues } from './QuickValues'
 import { useTappedValues } from './useTappedValues'
 import { getTimeInfo, getValueInfo } from './valueTexts'
@@ -122,7 +122,7 @@ function FertilityLink({ memberKey, day }: { memberKey: string; day: number }) {
 }
 
 const styles = StyleSheet.create({
-  typeColumn: { alignSelf: 'flex-start', alignItems: 'center', width: 54, minHeight: 44, paddingTop: 1 },
+  typeColumn: { alignSelf: 'flex-start', alignItems: 'center', width: TYPE_COLUMN, minHeight: 44, paddingTop: 1 },
   typeIcon: { width: VALUE_ICON_SIZE, height: VALUE_ICON_SIZE },
   entries: { flex: 1 },
   valueRows: {

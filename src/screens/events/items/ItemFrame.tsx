@@ -5,6 +5,7 @@ import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { BaseStyles } from '@/resources/BaseStyles'
 
 import { pageStyles } from '../pageStyles'
+import { GRID_PADDING } from '../ValueGrid'
 import { ItemSize } from './itemLayout'
 
 interface ItemFrameProps {
@@ -40,7 +41,7 @@ const styles = StyleSheet.create({
     ...BaseStyles.baseBoxWhite,
     paddingTop: ItemSize.head - TITLE_HEIGHT - BORDER,
     paddingBottom: ItemSize.foot - BORDER,
-    paddingHorizontal: 6,
+    paddingHorizontal: GRID_PADDING,
   },
   content: { minHeight: ItemSize.minContent, justifyContent: 'center' },
 })

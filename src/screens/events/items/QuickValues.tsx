@@ -13,9 +13,9 @@ import { getFont } from '@/resources/fonts'
 import { getBaseIcon } from '@/resources/pictures/IconRegistry'
 import { useTrans } from '@/texts/AppI18n'
 
-import { ValueCell, ValueGrid } from '../ValueGrid'
+import { useCellWidth, ValueCell, ValueGrid } from '../ValueGrid'
 import type { EditMode } from './CustomNameButtons'
-import { hasEnumValues } from './itemLayout'
+import { hasEnumValues, TYPE_COLUMN } from './itemLayout'
 
 interface QuickValuesProps {
   event: EventInfo
@@ -35,6 +35,7 @@ const MODE_BADGES = {
 export function QuickValues({ event, perRow, values, editMode, onSelect }: QuickValuesProps) {
   const { t } = useTrans()
   const names = useCustomValues(event.type)
+  const width = useCellWidth(perRow, TYPE_COLUMN)
   const cells = hasEnumValues(event)
     ? event.values.map(({ value, nameKey, icon }) => ({ value, name: t(nameKey), icon }))
     : names.map((name) => ({ value: name, name, icon: getEventValueIcon(event.type, name) ?? event.icon }))
@@ -49,7 +50,7 @@ export function QuickValues({ event, perRow, values, editMode, onSelect }: Quick
           return (
             <ValueCell
               key={index}
-              {...{ name, icon, label, perRow }}
+              {...{ name, icon, label, width }}
               isLogged={count > 0}
               onPress={() => onSelect(value)}
             >

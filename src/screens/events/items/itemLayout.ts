@@ -13,6 +13,9 @@ export const ItemSize = {
   afterValueRows: 5,
 } as const
 
+/** The width that an item with entries gives to its icon. */
+export const TYPE_COLUMN = 54
+
 export const hasEnumValues = (event: EventInfo): boolean => event.values.length > 1
 
 /** An item with entries gives the first column to its icon. */

@@ -9,7 +9,7 @@ import { useLayout } from '@/framework/ui/layout/useLayout'
 import { BaseStyles } from '@/resources/BaseStyles'
 
 import { SectionTitle } from '../SectionTitle'
-import { ChoiceGrid } from '../ValueGrid'
+import { ChoiceGrid, GRID_PADDING } from '../ValueGrid'
 
 export function Section({ title, rows }: { title?: ReactNode; rows: GroupMenuItem[] }) {
   return (
@@ -45,5 +45,11 @@ export function ChoiceSection({ title, event, chosen, onSelect }: ChoiceSectionP
 
 const styles = StyleSheet.create({
   rows: { marginTop: 10, paddingHorizontal: 16 },
-  choices: { ...BaseStyles.baseBoxWhite, marginTop: 10, paddingTop: 16, paddingBottom: 6, paddingHorizontal: 6 },
+  choices: {
+    ...BaseStyles.baseBoxWhite,
+    marginTop: 10,
+    paddingTop: 16,
+    paddingBottom: 6,
+    paddingHorizontal: GRID_PADDING,
+  },
 })

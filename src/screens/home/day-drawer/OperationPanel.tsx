@@ -5,7 +5,6 @@ import {
   StyleSheet,
   useWindowDimensions,
   View,
-  type TextStyle,
   type ViewStyle,
 } from 'react-native'
 
@@ -15,7 +14,8 @@ import { KnownLang } from '@/framework/constants'
 import { useRead } from '@/framework/store/hooks'
 import { ImageGroup } from '@/framework/ui/image/ImageGroup'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { CAPTION_LINE } from '@/framework/ui/text/captionFit'
+import { ItemCaption } from '@/framework/ui/text/ItemCaption'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getFont } from '@/resources/fonts'
@@ -26,11 +26,10 @@ import { boundaryLooks } from '../day-commands/boundaryLooks'
 import { SpacedText } from '../SpacedText'
 import { type DrawerEvent, getDrawerEvents } from './drawerEvents'
 import { TAB_BAR_CLEARING } from './DrawerFrame'
-import { breakCaption, CAPTION_GAP, CAPTION_LINE, getDrawerLayout, SIDE_MARGIN } from './drawerLayout'
+import { CAPTION_GAP, getDrawerLayout, SIDE_MARGIN } from './drawerLayout'
 import { getOpBtns, type OpButton } from './opButtons'
 
-/** At either end of an item, so that two captions never touch. */
-const EVENT_PADDING = 2
+const BUTTON_GAP = 4
 
 interface OperationPanelProps {
   day: number
@@ -51,7 +50,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
   const captions = language === KnownLang.en && buttons[0]?.span !== 'period' ? 'long' : 'short'
   const layout = getDrawerLayout({ width, height, buttons: buttons.length ? captions : 'none' })
   const iconStyle = { width: layout.iconSize, height: layout.iconSize }
-  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight, paddingHorizontal: EVENT_PADDING }
+  const eventSize = { width: layout.eventWidth, minHeight: layout.rowHeight }
 
   const list = useRef<ScrollViewInstance>(null)
   const memberKey = useRead((app) => app.MemberService.getCurMemberKey())
@@ -76,7 +75,7 @@ export function OperationPanel({ day, height, onOpButton, onEvent }: OperationPa
       <ScrollView ref={list} showsVerticalScrollIndicator={false} contentContainerStyle={styles.events}>
         <Touchable style={[styles.item, eventSize]} onPress={() => onEvent(day)}>
           <MyImage source={getIcon('add')} style={iconStyle} />
-          <Caption text={t('home.statusTabTitle')} />
+          <ItemCaption width={layout.eventWidth}>{t('home.statusTabTitle')}</ItemCaption>
         </Touchable>
         <EventRecords day={listedDay} size={eventSize} iconStyle={iconStyle} onEvent={onEvent} />
       </ScrollView>
@@ -112,7 +111,9 @@ function OperationButton({ button, size, iconStyle, onPress }: OperationButtonPr
       onPress={() => onPress(button)}
     >
       <ImageGroup sources={sources} selectKey={button.key} style={iconStyle} />
-      <Caption text={t(button.key === 'undo' ? undoKey : nameKey)} font={isOff ? styles.offFont : styles.onFont} />
+      <ItemCaption width={size.width + BUTTON_GAP} font={getFont(isOff ? 'Font-10N-Gray40' : 'Font-10B-Pink40')}>
+        {t(button.key === 'undo' ? undoKey : nameKey)}
+      </ItemCaption>
     </Touchable>
   )
 }
@@ -143,30 +144,20 @@ function EventRecord({ event: { eventType, value, valueName }, size, iconStyle, 
     >
       <MyImage source={getEventValueIcon(eventType, value) ?? info?.icon} style={iconStyle} />
       {eventType === EventType.DrinkWater ? (
-        <SpacedText text={valueName} font={styles.eventFont} style={styles.caption} />
+        <SpacedText text={valueName} font={styles.amountFont} style={styles.amount} />
       ) : (
-        <Caption text={breakCaption(valueName, size.width - 2 * EVENT_PADDING)} />
+        <ItemCaption width={size.width}>{valueName}</ItemCaption>
       )}
     </Touchable>
   )
 }
 
-function Caption({ text, font }: { text: string; font?: TextStyle }) {
-  return (
-    <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.2} style={[font ?? styles.eventFont, styles.caption]}>
-      {text}
-    </VeltoText>
-  )
-}
-
 const styles = StyleSheet.create({
   panel: { ...BaseStyles.flexRow, flex: 1, paddingHorizontal: SIDE_MARGIN },
-  buttons: { ...BaseStyles.flexRow, alignItems: 'flex-start', gap: 4 },
+  buttons: { ...BaseStyles.flexRow, alignItems: 'flex-start', gap: BUTTON_GAP },
   divider: { width: 1, height: 30, marginTop: 3, marginLeft: 2, backgroundColor: '#CAD3EA' },
   events: { ...BaseStyles.flexRow, flexWrap: 'wrap', paddingBottom: TAB_BAR_CLEARING },
-  item: { alignItems: 'center', paddingBottom: 3 },
-  caption: { maxWidth: '100%', marginTop: CAPTION_GAP, justifyContent: 'center' },
-  eventFont: { ...getFont('Font-10N-Black20'), lineHeight: CAPTION_LINE },
-  offFont: { ...getFont('Font-10N-Gray40'), lineHeight: CAPTION_LINE },
-  onFont: { ...getFont('Font-10B-Pink40'), lineHeight: CAPTION_LINE },
+  item: { alignItems: 'center', gap: CAPTION_GAP, paddingBottom: 3 },
+  amount: { maxWidth: '100%', justifyContent: 'center' },
+  amountFont: { ...getFont('Font-10N-Black20'), lineHeight: CAPTION_LINE },
 })

@@ -1,4 +1,5 @@
 import { clamp } from '@/engine/cycle/numbers'
+import { CAPTION_LINE } from '@/framework/ui/text/captionFit'
 
 /** How the items of the day drawer share the room between its bar and the tab bar. */
 export interface DrawerLayout {
@@ -13,10 +14,6 @@ export interface DrawerLayout {
 
 export const SIDE_MARGIN = 8
 export const CAPTION_GAP = 4
-export const CAPTION_LINE = 13
-
-/** The width of a Chinese character. */
-const CAPTION_CHARACTER = 10
 
 const ITEM_WIDTH = 54
 const WIDE_BUTTON = 78
@@ -56,10 +53,4 @@ function getRowHeight(room: number, iconSize: number): number {
   const least = itemHeight + ROW_GAP.least
   const rows = Math.max(1, Math.floor((room - LEAST_GLIMPSE) / least))
   return clamp(Math.floor((room - (2 / 3) * iconSize) / rows), least, itemHeight + ROW_GAP.most)
-}
-
-/** A Chinese caption that is one character too long takes another along into its second line. */
-export function breakCaption(text: string, width: number): string {
-  const isOneOver = text.length === Math.floor(width / CAPTION_CHARACTER) + 1
-  return isOneOver && /^[\u4e00-\u9fff]+$/.test(text) ? `${text.slice(0, -2)}\n${text.slice(-2)}` : text
 }

@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native'
 import { getEventInfo } from '@/domain/events/eventCatalogue'
 import type { EventType } from '@/domain/events/EventType'
 import { MyImage } from '@/framework/ui/image/MyImage'
+import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { ItemCaption } from '@/framework/ui/text/ItemCaption'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
-import { getFont } from '@/resources/fonts'
 import { useTrans } from '@/texts/AppI18n'
 
 import { CornerTick } from '../../parts/CornerTick'
@@ -18,8 +18,9 @@ import { Grid } from '../parts/Grid'
 import { useOpeningScroll } from '../parts/useOpeningScroll'
 import type { FocusChoice } from './focusSlots'
 
-/** A word so long would be broken in the middle in a narrow window. */
-const LONG_WORD = /[a-z]{11}/i
+/** Left and right of the grid in its card. */
+const GRID_PADDING = 4
+const AROUND_GRID = 2 * (LayoutConstants.boxMargin + BaseStyles.baseBoxWhite.borderWidth + GRID_PADDING)
 
 interface EventTypeListProps {
   events: readonly EventType[]
@@ -58,7 +59,8 @@ interface EventTypeCardProps extends Pick<EventTypeListProps, 'onToggle'> {
 
 function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
   const { t } = useTrans()
-  const { screenWidth, isNarrowScreen } = useLayout()
+  const { screenWidth } = useLayout()
+  const columns = Math.max(5, Math.floor((screenWidth - 100) / 54))
   const event = getEventInfo(eventType)
   if (!event) return null
   const cells = event.values.length === 1 ? [{ value: null, nameKey: event.nameKey, icon: event.icon }] : event.values
@@ -77,7 +79,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
       <Card style={styles.values}>
         <Grid<(typeof cells)[number]>
           items={cells}
-          columns={Math.max(5, Math.floor((screenWidth - 100) / 54))}
+          columns={columns}
           renderItem={({ value, nameKey, icon }) => (
             <Touchable
               role="checkbox"
@@ -89,16 +91,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
                 <MyImage source={icon} style={styles.icon} />
                 <CornerTick color="pink" ticked={chosen === value} />
               </View>
-              <VeltoText
-                numberOfLines={2}
-                maxFontSizeMultiplier={1.15}
-                style={[
-                  styles.name,
-                  isNarrowScreen && (LONG_WORD.test(t(nameKey)) ? styles.longName : styles.wideName),
-                ]}
-              >
-                {t(nameKey)}
-              </VeltoText>
+              <ItemCaption width={(screenWidth - AROUND_GRID) / columns}>{t(nameKey)}</ItemCaption>
             </Touchable>
           )}
         />
@@ -110,10 +103,7 @@ function EventTypeCard({ eventType, chosen, onToggle }: EventTypeCardProps) {
 const styles = StyleSheet.create({
   list: { gap: 8, paddingTop: 8 },
   header: { ...BaseStyles.flexRowLeft, gap: 8, height: 44, paddingHorizontal: 4 },
-  values: { paddingVertical: 8, paddingHorizontal: 4 },
+  values: { paddingVertical: 8, paddingHorizontal: GRID_PADDING },
   cell: { alignItems: 'center', gap: 7, paddingVertical: 8 },
   icon: { width: 36, height: 36 },
-  name: { ...getFont('Font-10N-Black20'), maxWidth: '94%' },
-  wideName: { maxWidth: '100%' },
-  longName: { fontSize: 9, maxWidth: '112%' },
 })
