@@ -5,6 +5,7 @@ import { sum } from '@/engine/cycle/numbers'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
+import { estimateWidth } from '@/framework/ui/text/textWidth'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -36,7 +37,8 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom 
   if (entries.length === 0) return null
 
   const titles = entries.map(({ titleKey }) => t(titleKey))
-  const isLong = sum(titles.map(estimateWidth)) > screenWidth - 2 * sideRoom
+  const length = sum(titles.map(getEntryWidth)) + (onPress ? ARROW_SIZE + 2 * ENTRY_MARGIN : 0)
+  const isLong = length > screenWidth - 2 * sideRoom
   const perLine = isLong ? Math.ceil(entries.length / 2) : entries.length
   const lines = (isLong ? [0, perLine] : [0]).map((from) => (
     <View key={from} style={BaseStyles.flexRowCenter}>
@@ -63,19 +65,16 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom 
 const ICON_SIZE = 8
 const ICON_GAP = 4
 const ENTRY_MARGIN = 4
-const LETTER_WIDTH = 4.8
-const CHARACTER_WIDTH = 9
+const ARROW_SIZE = 6
+const FONT = getFont('Font-9N-Gray55')
 
-/** The width of an entry with that title. */
-function estimateWidth(title: string): number {
-  const letters = title.match(/[ -\u024f]/g)?.length ?? 0
-  return ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + letters * LETTER_WIDTH + (title.length - letters) * CHARACTER_WIDTH
-}
+const getEntryWidth = (title: string): number =>
+  ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + estimateWidth(title) * (FONT.fontSize ?? 0)
 
 const styles = StyleSheet.create({
   legend: { ...BaseStyles.flexColumnCenter, minHeight: LEGEND_HEIGHT },
   entry: { ...BaseStyles.flexRowCenter, gap: ICON_GAP, marginHorizontal: ENTRY_MARGIN },
   icon: { width: ICON_SIZE, height: ICON_SIZE },
-  title: { ...getFont('Font-9N-Gray55'), lineHeight: 14 },
-  arrow: { width: 6, height: 6, marginHorizontal: 4 },
+  title: { ...FONT, lineHeight: 14 },
+  arrow: { width: ARROW_SIZE, height: ARROW_SIZE, marginHorizontal: ENTRY_MARGIN },
 })

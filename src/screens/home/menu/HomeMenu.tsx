@@ -3,6 +3,7 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { getRecordMode, RecordMode } from '@/domain/members/RecordMode'
+import { clamp } from '@/engine/cycle/numbers'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg, useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -14,6 +15,8 @@ import { MyImage } from '@/framework/ui/image/MyImage'
 import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
+import { useLetterScale } from '@/framework/ui/text/LetterScale'
+import { estimateWidestWord } from '@/framework/ui/text/textWidth'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { ScrollPriority } from '@/platform/scroll-priority'
@@ -75,6 +78,9 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
   )
 }
 
+/** Of the letters in which a row shows her choice, and a little more. */
+const NAME_SIZE = 12.5
+
 interface RowsProps extends MenuSharingHandle {
   navigation: Navigation
   closeDrawer: () => void
@@ -83,6 +89,7 @@ interface RowsProps extends MenuSharingHandle {
 function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   const { t } = useTrans()
   const { isNarrowScreen, insets } = useLayout()
+  const scale = useLetterScale()
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
   const language = useLanguageChoice(showList)
@@ -128,7 +135,7 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
         info: member.name,
         infoLines: 3,
         // Otherwise the title keeps so much of a narrow drawer that a name such as "Alexandria" is broken in the middle.
-        rightStyle: member.name.length > 9 && styles.longName,
+        rightStyle: { minWidth: clamp(NAME_SIZE * scale * estimateWidestWord(member.name), 60, 100) },
         action: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
       }),
       row('text-letter', t('home.currentMode'), {
@@ -187,5 +194,4 @@ const styles = StyleSheet.create({
   tightGroups: { paddingHorizontal: 12 },
   card: { marginTop: 15, paddingHorizontal: 16 },
   tightCard: { paddingHorizontal: 11 },
-  longName: { minWidth: 72 },
 })
