@@ -19,6 +19,8 @@ function isInstalled() {
 }
 
 if (!isInstalled()) {
+  // npm runs "prepare" at the end of an install. One that leaves out the tools has no use for what they make.
+  if (process.env.npm_lifecycle_event === 'prepare') process.exit()
   process.stdout.write('Installing the packages. The first time, this takes some minutes.')
   const dots = setInterval(() => process.stdout.write('.'), 2000)
   // Some packages ask for a newer Node than the one that installs them; they will run on ours, so npm need not warn.
