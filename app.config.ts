@@ -1,8 +1,8 @@
 import type { ExpoConfig } from 'expo/config'
 
+import release from './src/framework/release.json'
+
 const PACKAGE_ID = 'com.harrowdel.tessamoor'
-/** An update is offered when the server names a higher one. */
-const BUILD_NUMBER = 550
 /** Made by `npm run assets`. */
 const PICTURES = './src/resources/generated/app'
 
@@ -35,14 +35,14 @@ const universalLink = process.env.EXPO_PUBLIC_UNIVERSAL_LINK
 const config: ExpoConfig = {
   name: 'Tessamoor',
   slug: 'tessamoor',
-  version: '5.5.0',
+  version: release.version,
   orientation: 'portrait',
   icon: `${PICTURES}/icon.png`,
   scheme: ['tessamoor', 'widget'],
   locales: Object.fromEntries(Object.entries(REASONS).map(([language, ios]) => [language, { ios }])),
   ios: {
     bundleIdentifier: PACKAGE_ID,
-    buildNumber: String(BUILD_NUMBER),
+    buildNumber: String(release.build),
     userInterfaceStyle: 'light',
     // The share sheet offers "Save Image" and "Assign to Contact", and iOS ends an application that then gives no reason.
     infoPlist: REASONS.en,
@@ -54,7 +54,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: PACKAGE_ID,
-    versionCode: BUILD_NUMBER,
+    versionCode: release.build,
     adaptiveIcon: { foregroundImage: `${PICTURES}/adaptive-icon.png`, backgroundColor: '#FF6699' },
     // Without an account, the phone's own backup is the only way her records reach a new phone.
     allowBackup: true,

@@ -5,6 +5,8 @@ import { loadSettings } from './tooling/settings.ts'
 import { buildAssets } from './tooling/webBuild.ts'
 
 loadSettings()
+// These bundles are only tried out, never installed.
+process.env.EXPO_PUBLIC_SERVER_BASE_URL ||= 'https://example.com/api/tessamoor/'
 await buildAssets().catch(exitWith)
 await step('Compiling the Android and iOS bundles to Hermes bytecode', () =>
   run('expo export --platform android --platform ios --max-workers 2 --output-dir dist/phones'),

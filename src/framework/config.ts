@@ -1,7 +1,9 @@
+import release from './release.json'
+
 export const AppManifest = {
   name: 'Tessamoor',
   displayName: 'Tessamoor',
-  version: '5.5.0',
+  version: release.version,
   /** Raising it presents the privacy policy again. */
   privacyVersion: '2.0.0',
 } as const
