@@ -1,6 +1,7 @@
 import { useState } from 'react'
 
 import { EventType } from '@/domain/events/EventType'
+import { isMeasured } from '@/domain/events/eventUnits'
 import { valuesOf } from '@/engine/events/eventValues'
 import { useEditedMemberKey, useMemberSetting } from '@/engine/members/memberHooks'
 import type { ScreenProps } from '@/framework/navigation/pages'
@@ -72,7 +73,7 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
       {hasEnumValues(event) ? (
         <ChoiceSection title={name} event={event} chosen={draft.vv.value} onSelect={(value) => draft.edit({ value })} />
       ) : (
-        <EntrySection name={name} draft={draft} isCustomized={event.isCustomized} />
+        <EntrySection name={name} draft={draft} />
       )}
       <DateTimeSection draft={draft} />
       {event.isCustomized && <FrequentSection on={addCustomized} onChange={onAddCustomized} />}
@@ -81,13 +82,10 @@ export function AddEventValue({ route }: ScreenProps<'AddEventValue'>) {
   )
 }
 
-function EntrySection({ isCustomized, ...props }: { name: string; draft: ValueDraft; isCustomized: boolean }) {
-  if (isCustomized) return <NameSection {...props} />
-  return props.draft.type === EventType.BloodPressure ? (
-    <PressureSection {...props} />
-  ) : (
-    <MeasurementSection {...props} />
-  )
+function EntrySection(props: { name: string; draft: ValueDraft }) {
+  const { type } = props.draft
+  if (type === EventType.BloodPressure) return <PressureSection {...props} />
+  return isMeasured(type) ? <MeasurementSection {...props} type={type} /> : <NameSection {...props} />
 }
 
 function FrequentSection({ on, onChange }: { on: boolean; onChange: (on: boolean) => void }) {

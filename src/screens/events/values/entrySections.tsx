@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 
 import { getEventMaxValue } from '@/domain/events/eventLimits'
 import { EventType } from '@/domain/events/EventType'
-import { getEventUnitName, transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
+import { getEventUnitName, type MeasuredType, transEventValue, transOriginEventValue } from '@/domain/events/eventUnits'
 import { getEventValueName } from '@/domain/events/eventValueNames'
 import { useEventUnitKey } from '@/engine/events/eventHooks'
 import { useNumberDlg, usePromptDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -24,7 +24,10 @@ interface EntryProps {
 
 const TEXT_ICON = getBaseIcon('lineal-color', 'text-letter')
 
-const ICONS: Partial<Record<EventType, Picture>> = {
+/** The types that are measured as one number. */
+type SingleMeasure = Exclude<MeasuredType, typeof EventType.BloodPressure>
+
+const ICONS: Record<SingleMeasure, Picture> = {
   [EventType.Weight]: getIcon('weight'),
   [EventType.Height]: getIcon('height'),
   [EventType.Temper]: getIcon('temperature'),
@@ -36,14 +39,14 @@ const ICONS: Partial<Record<EventType, Picture>> = {
   [EventType.DrinkWater]: getBaseIcon('lineal-color', 'drink'),
 }
 
-export function MeasurementSection({ name, draft }: EntryProps) {
+export function MeasurementSection({ name, draft, type }: EntryProps & { type: SingleMeasure }) {
   const { t } = useTrans()
-  const { type, vv } = draft
+  const { vv } = draft
   const [keypad, askAmount, unitKey] = useKeypad(type)
   const valueTitle = name + t('event.valueSuffix')
   const row = {
     title: type === EventType.DrinkWater ? t('event.drinkWaterAmount') : valueTitle,
-    icon: ICONS[type] ?? TEXT_ICON,
+    icon: ICONS[type],
     info: getEventValueName(t, type, vv.value, unitKey),
     ...KEEP_WHOLE,
     action: () => askAmount(valueTitle, Number(vv.value), (value) => draft.edit({ value })),
