@@ -21,9 +21,9 @@ const t = getFixedT('en')
 
 const steps = fc.array(
   fc.record({
-    daysPass: fc.constantFrom(0, 0, 0, 1, 4, 25),
+    daysPass: fc.constantFrom(0, 0, 0, 1, 4, 25, 250),
     mode: fc.constantFrom<Entry['kind'][]>('period', 'period', 'noPeriod', 'pregnancy'),
-    ago: fc.oneof(fc.nat(9), fc.nat(60)),
+    ago: fc.oneof(fc.nat(9), fc.nat(60), fc.nat(250)),
     boundary: fc.constantFrom('start', 'end'),
     merges: fc.boolean(),
     /** So many of the last taps, the latest first. */
@@ -42,6 +42,11 @@ function readEntries({ PeriodService: cycle }: TestApp): Entry[] {
     ...cycle.getPeriods().map(({ beginDate, endDate }) => read('period', beginDate, endDate)),
     ...cycle.getRecords('phases').map(({ phaseType, startDate, endDate }) => read(phaseType, startDate, endDate)),
   ].sort((a, b) => a.kind.localeCompare(b.kind) || a.first - b.first)
+}
+
+/** The days of births and losses. */
+function readPregnancyEnds({ PeriodService: cycle }: TestApp) {
+  return cycle.getRecords('phases').flatMap(({ extra, endDate }) => (extra.deliveryType ? [endDate] : []))
 }
 
 /** Taps the button and says yes. Whatever she is told instead of what she was offered fails the test. */
@@ -114,12 +119,14 @@ test(
         await setMode(mode)
         const on = today - ago
         const before = readEntries(app)
+        const pregnancyEnds = readPregnancyEnds(app)
         const action = await tap(app, on, boundary, merges)
         if (!action) continue
 
         const after = readEntries(app)
         expect(findLostDays(before, after, on, today, action)).toEqual([])
         expect(findOverlaps(after)).toEqual([])
+        if (mode === 'period') expect(readPregnancyEnds(app)).toEqual(pregnancyEnds)
         expect(after.filter(({ first, last }) => first > today || last < first)).toEqual([])
 
         if (isUndoneExactly(action, merges)) undoable.push({ mode, on, boundary, before })
