@@ -10,7 +10,7 @@ import {
   type RecordDraft,
   type SettingFieldInfo,
 } from '@/framework/modules/fields'
-import { isNumber } from '@/framework/util/shapes'
+import { isNumber, isObject } from '@/framework/util/shapes'
 import type { KeyValueStore } from '@/platform/key-value/types'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
@@ -84,8 +84,9 @@ export class SettingService extends BaseService {
   isNewInstallation(): boolean {
     const { store } = this.requireContext()
     if (this.hasLoadFailed('settings') || store.countLeftOut() > 0) return false
-    // The setup is saved when it is finished. So its row tells, whatever has become of the answers in it.
-    return !this.getSettingRecord(GlobalUserId, this.getDeclaration('initSetting').module, 'initSetting')
+    const answers = this.getSettingRecord(GlobalUserId, this.getDeclaration('initSetting').module, 'initSetting')
+    // The setup is saved when it is finished. So a row that can no longer be read tells of a finished one.
+    return !answers || (isObject(answers.value) && !answers.value.finished)
   }
 
   /** The user whose data the application loads. */
