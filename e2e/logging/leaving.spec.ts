@@ -56,19 +56,6 @@ test('a note she was typing is there after a restart, until she drops it', async
   await expect(noteField(page)).toHaveValue('Morning')
 })
 
-test('a note that she fell asleep over is asked about on the next day', async ({ phone }) => {
-  const page = await phone.start({ history: {} })
-  await openLog(page, 'Notes')
-  await noteField(page).fill('Cannot sleep')
-  await expect.poll(() => phone.setting('noteDrafts')).not.toEqual({})
-
-  await phone.jumpTo('2026-03-16T07:00')
-  await phone.restart()
-  await answer(page, 'Cannot sleep', 'Save')
-  await expect.poll(() => phone.setting('noteDrafts')).toEqual({})
-  expect(await storedToday(phone, EventType.Diary)).toEqual(['Cannot sleep'])
-})
-
 test('what she drops on the page that the list opens is only what she typed there', async ({ phone }) => {
   const page = await phone.start({ history: { events: [{ day: 0, event: EventType.Diary, value: 'Morning' }] } })
   await openLog(page, 'Notes')

@@ -102,5 +102,5 @@ export const settingShapes: { readonly [K in SettingKey]?: Shape<NonNullable<Set
   widgetSetting: withFields({ style: isNumber }),
   fertilityPrincipleOpen: isFlag,
   fertilityNotesOpen: isFlag,
-  noteDrafts: mapOf(isText),
+  noteDrafts: mapOf(either(isText, withFields({ text: isText, over: isText }))),
 }

@@ -42,6 +42,9 @@ export interface PraiseState {
   cancelTime: number
 }
 
+/** `over` is the note that she was changing. Earlier versions kept the text alone. */
+export type NoteDraft = string | { text: string; over: string }
+
 declare module '@/framework/catalogue' {
   interface SettingValues {
     /** The version of the privacy policy that she has seen. */
@@ -109,8 +112,8 @@ declare module '@/framework/catalogue' {
     fertilityNotesOpen: boolean | undefined
     /** How many damaged records she has been told of. */
     toldOfLeftOut: number
-    /** The texts of notes that she has typed but neither saved nor dropped, by member and date. */
-    noteDrafts: Readonly<Record<string, string>>
+    /** What she has typed into notes but neither saved nor dropped, by member and date. */
+    noteDrafts: Readonly<Record<string, NoteDraft>>
   }
 
   interface RunningValues {

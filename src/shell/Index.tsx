@@ -8,7 +8,6 @@ import { MyTabNavigator } from '@/framework/ui/tab-bar/MyTabNavigator'
 import type { TabEntry, TabScreenProps } from '@/framework/ui/tab-bar/TabEntry'
 import { getColor } from '@/resources/colors'
 import { getTabIcon } from '@/resources/pictures/IconRegistry'
-import { ForgottenNote } from '@/screens/events'
 import { HomeIndex } from '@/screens/home'
 import { StatsIndex } from '@/screens/stats'
 import { ImportTip } from '@/setup'
@@ -67,7 +66,6 @@ export function Index({ navigation, route }: ScreenProps<'Index'>) {
     <>
       <MyTabNavigator tabs={shown} initKey="Home" tabBGColor={getColor('Pink-10')} />
       {offersImport && <ImportTip />}
-      <ForgottenNote />
     </>
   )
 }

@@ -1,7 +1,6 @@
 export { AddEvent } from './day/AddEvent'
 export { FertilityInfoPage } from './fertility/FertilityInfoPage'
 export { AddNote } from './notes/AddNote'
-export { ForgottenNote } from './notes/ForgottenNote'
 export { Notes } from './notes/Notes'
 export { EditEvents } from './type-editor/EditEvents'
 export { AddEventValue } from './values/AddEventValue'

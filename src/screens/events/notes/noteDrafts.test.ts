@@ -4,7 +4,7 @@ import { EventType } from '@/domain/events/EventType'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
-import { findForgottenPage, getDraft, saveNote, setDraft } from './noteDrafts'
+import { getDraft, saveNote, setDraft } from './noteDrafts'
 import { getNoteText } from './noteText'
 
 const day = new Date('2026-03-10T10:00').getTime()
@@ -28,21 +28,21 @@ test('a draft outlives the application, for its own day, until it is saved', asy
   expect(getNoteText(app.EventService.getEventByType(EventType.Diary, day))).toBe('Half a thought')
 })
 
-test('of the pages with a draft, only that of an earlier day is forgotten, and only if its text is not the saved one', async () => {
-  const events = [{ day: '2026-03-08', event: EventType.Diary, value: 'Saved' }]
-  const app = await startTestApp({ now: '2026-03-10T10:00', history: { events } })
-  const place = { memberKey: app.MemberService.getCurMemberKey(), day: DateTimeUtil.addDays(day, -1) }
-  const findAfter = async (...draft: [typeof place & { isFromList?: boolean }, string]) => {
-    setDraft(app, ...draft)
-    await app.manager.whenWritten()
-    return findForgottenPage(app)?.day
-  }
-  expect([
-    await findAfter({ ...place, day }, 'Of today'),
-    await findAfter({ ...place, isFromList: true }, 'From the list'),
-    await findAfter({ ...place, day: DateTimeUtil.addDays(day, -2) }, 'Saved'),
-    await findAfter(place, 'Asleep'),
-  ]).toEqual([undefined, undefined, undefined, DateTimeUtil.parseDateStr('2026-03-09')])
+test('a draft is void, and goes, once she has finished the note elsewhere', async () => {
+  const events = [{ day: '2026-03-10', event: EventType.Diary, value: 'Dear diary' }]
+  let app = await startTestApp({ history: { events } })
+  const tab = { memberKey: app.MemberService.getCurMemberKey(), day }
+  setDraft(app, tab, 'Dear diary, today')
+  app = await app.restart()
+  expect(getDraft(app, tab)).toBe('Dear diary, today')
+
+  const page = { ...tab, isFromList: true, record: app.EventService.getEventByType(EventType.Diary, day)! }
+  setDraft(app, page, 'All that has happened')
+  await saveNote(app, page, 'All that has happened')
+  expect(getDraft(app, tab)).toBeUndefined()
+  app = await app.restart()
+  expect(getDraft(app, tab)).toBeUndefined()
+  expect(app.EventService.getSetting('noteDrafts')).toEqual({})
 })
 
 test('what she types during a save stays unsaved, as does a text whose save fails', async () => {
@@ -57,6 +57,7 @@ test('what she types during a save stays unsaved, as does a text whose save fail
   app.phone.failStatements(/^(insert|update).* events_v2/)
   await expect(saveNote(app, place, 'One more')).rejects.toThrow()
   expect(getDraft(app, place)).toBe('One more')
+  expect(getDraft(await app.restart(), place)).toBe('One more')
 })
 
 test("of two phones' notes for one day, the one that she chose in the list is changed", async () => {
@@ -69,14 +70,4 @@ test("of two phones' notes for one day, the one that she chose in the list is ch
 
   await saveNote(app, { memberKey: mine.memberKey, day, isFromList: true, record }, 'Changed')
   expect(app.EventService.getMemberEvents().map(getNoteText)).toEqual(['Mine', 'Changed'])
-})
-
-test('a draft for somebody whom she has deleted since is not asked about', async () => {
-  const app = await startTestApp({ history: { members: [{ name: 'Mia' }] } })
-  const mia = app.MemberService.getMembers().find(({ name }) => name === 'Mia')!
-  setDraft(app, { memberKey: mia.recordKey, day }, 'Half a thought')
-  await app.manager.whenWritten()
-  expect(findForgottenPage(app)).toMatchObject({ memberKey: mia.recordKey })
-  await app.MemberService.deleteMember(mia)
-  expect(findForgottenPage(app)).toBeUndefined()
 })

@@ -26,6 +26,14 @@ function keyOf({ memberKey, day, isFromList, record }: NotePlace): string {
   return `${memberKey}/${DateTimeUtil.getFormatDate(day)}${isFromList ? `/list/${record?.createTime ?? 0}` : ''}`
 }
 
+/** The page whose draft has this key. */
+function placeOf({ EventService: events }: App, key: string): NotePlace {
+  const [memberKey = '', date = '', list, createTime] = key.split('/')
+  const notes = list ? events.getMemberEvents(memberKey, [EventType.Diary]) : []
+  const record = notes.find((note) => note.createTime === Number(createTime))
+  return { memberKey, day: DateTimeUtil.parseDateStr(date), isFromList: !!list, record }
+}
+
 export function findNote({ EventService: events }: App, { memberKey, day, record }: NotePlace) {
   const chosen = record && events.getRecordByKey('events', record.recordKey)
   return chosen ?? events.getEventByType(EventType.Diary, day, memberKey) ?? record
@@ -34,7 +42,16 @@ export function findNote({ EventService: events }: App, { memberKey, day, record
 export function getDraft(app: App, place: NotePlace): string | undefined {
   const key = keyOf(place)
   const typed = app.EventService.getRunningState('typedNotes')[key]
-  return typed === undefined ? app.EventService.getSetting('noteDrafts')[key] : (typed ?? undefined)
+  return typed === undefined ? readSafetyCopy(app, place) : (typed ?? undefined)
+}
+
+/** It is void once the note itself has been changed, on another page or another phone: she has moved on. */
+function readSafetyCopy(app: App, place: NotePlace): string | undefined {
+  const events = app.EventService
+  const draft = events.getSetting('noteDrafts')[keyOf(place)]
+  if (draft === undefined || typeof draft === 'string') return draft
+  const isVoid = !events.hasLoadFailed('events') && draft.over !== getNoteText(findNote(app, place))
+  return isVoid ? undefined : draft.text
 }
 
 /** Null drops the draft. */
@@ -45,26 +62,14 @@ export function setDraft(app: App, place: NotePlace, text: string | null): void 
   // Only a safety copy: she hears of a full disk when she saves, not at every letter.
   log.guard('Keeping a draft', () =>
     events.updateSetting('noteDrafts', (stored) => {
-      const { [key]: _old, ...others } = stored
-      return text === null ? others : { ...others, [key]: text }
+      const typed = events.getRunningState('typedNotes')
+      const others = Object.entries(stored).filter(
+        ([other]) => other !== key && (other in typed || readSafetyCopy(app, placeOf(app, other)) !== undefined),
+      )
+      const own = text === null ? {} : { [key]: { text, over: getNoteText(findNote(app, place)) } }
+      return { ...Object.fromEntries(others), ...own }
     }),
   )
-}
-
-/**
- * The logging screen's page of an earlier day that the phone has ended with unsaved text on it. Today's page she opens
- * again by herself, and that of the note list with the note.
- */
-export function findForgottenPage(app: Pick<Services, 'EventService' | 'MemberService'>): NotePlace | undefined {
-  const { EventService: events, MemberService: members } = app
-  const today = DateTimeUtil.getFormatDate()
-  for (const key of Object.keys(events.getSetting('noteDrafts')).reverse()) {
-    const [memberKey = '', date = '', list] = key.split('/')
-    const place = { memberKey, day: DateTimeUtil.parseDateStr(date) }
-    const isLeft = !list && date < today && getDraft(app, place) !== getNoteText(findNote(app, place))
-    if (isLeft && members.isMemberReadable(memberKey) && !members.isMemberReadOnly(memberKey)) return place
-  }
-  return undefined
 }
 
 /** Makes `text` the day's note. What she types while it is being written stays a draft. */

@@ -9,11 +9,8 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { getDraft, type NotePlace, saveNote, setDraft } from './noteDrafts'
 
-/**
- * Asks on leaving whether the unsaved text of the day's note is to be saved or dropped. `reminder` tells her which text
- * is meant, if she does not see it.
- */
-export function useNoteGuard(place: NotePlace, reminder = ''): [dialog: ReactNode, guard: LeaveGuard] {
+/** Asks on leaving whether the unsaved text of the day's note is to be saved or dropped. */
+export function useNoteGuard(place: NotePlace): [dialog: ReactNode, guard: LeaveGuard] {
   const { t } = useTrans()
   const app = useModuleManager().services
   const showFailure = useFailureNotice()
@@ -30,7 +27,7 @@ export function useNoteGuard(place: NotePlace, reminder = ''): [dialog: ReactNod
       proceed()
     }
     Keyboard.dismiss()
-    confirm(t('dlg.kindReminder'), t('event.diaryUnsavedMsg') + reminder, save, drop)
+    confirm(t('dlg.kindReminder'), t('event.diaryUnsavedMsg'), save, drop)
   }
 
   return [dialog, { holds: () => getDraft(app, place) !== undefined, ask }]
