@@ -125,7 +125,7 @@ export class CycleRecords {
     return change.saveAll('periods', stamped)
   }
 
-  putPhase(change: Change, phase: PhaseRecord): PhaseRecord {
+  private putPhase(change: Change, phase: PhaseRecord): PhaseRecord {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
 

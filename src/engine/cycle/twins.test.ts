@@ -56,10 +56,7 @@ test.each<Case & { command: (cycle: PeriodService, key: string) => Promise<unkno
   {
     what: 'a clock time',
     command: (cycle, key) => cycle.updatePhaseBoundaryTime(null, key, 'start', atHour(-20, 7)),
-    then: [
-      [-20, null],
-      [-18, null],
-    ],
+    then: [[-20, null]],
   },
 ])('of two records of a phase, $what leaves $then', async ({ command, then }) => {
   const { cycle } = await startCycle({

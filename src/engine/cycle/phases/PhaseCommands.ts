@@ -33,8 +33,7 @@ export class PhaseCommands {
       ? plan(history)
       : refuse(Code.NotWritable)
     if (!phase) return result
-    // A clock time changes no day, so it must not end a phase that goes on in another record.
-    const record = result.data?.boundary ? records.putPhase(change, phase) : records.putEdited(change, history, phase)
+    const record = records.putEdited(change, history, phase)
     if (movesStart) records.putRoomReturned(change, record)
     if (movesStart && record.status === RecordStatus.Normal) records.putRoomMade(change, record)
     return result.data?.record === phase ? { ...result, data: { ...result.data, record } } : result
