@@ -5,6 +5,7 @@ import { sum } from '@/engine/cycle/numbers'
 import { useMemberSetting } from '@/engine/members/memberHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
+import { useLetterScale } from '@/framework/ui/text/LetterScale'
 import { estimateWidth } from '@/framework/ui/text/textWidth'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
@@ -32,12 +33,13 @@ interface DayIndicatorProps {
 export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom = 0, onPress }: DayIndicatorProps) {
   const { t } = useTrans()
   const { screenWidth } = useLayout()
+  const scale = Math.min(LARGEST, useLetterScale())
   const stored = useMemberSetting(memberKey)
   const entries = getLegendEntries(theme, memberSetting ?? stored, stored.ovulationType)
   if (entries.length === 0) return null
 
   const titles = entries.map(({ titleKey }) => t(titleKey))
-  const length = sum(titles.map(getEntryWidth)) + (onPress ? ARROW_SIZE + 2 * ENTRY_MARGIN : 0)
+  const length = sum(titles.map((title) => getEntryWidth(title, scale))) + (onPress ? ARROW_SIZE + 2 * ENTRY_MARGIN : 0)
   const isLong = length > screenWidth - 2 * sideRoom
   const perLine = isLong ? Math.ceil(entries.length / 2) : entries.length
   const lines = (isLong ? [0, perLine] : [0]).map((from) => (
@@ -45,7 +47,7 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom 
       {entries.slice(from, from + perLine).map(({ titleKey, color, iconKey }, index) => (
         <View key={titleKey} style={styles.entry}>
           <MyImage source={getThemeIcon(color, iconKey)} style={styles.icon} />
-          <VeltoText maxFontSizeMultiplier={1.15} style={styles.title}>
+          <VeltoText maxFontSizeMultiplier={LARGEST} style={styles.title}>
             {titles[from + index]}
           </VeltoText>
         </View>
@@ -62,14 +64,15 @@ export function DayIndicator({ theme, memberKey, memberSetting, style, sideRoom 
   )
 }
 
+const LARGEST = 1.15
 const ICON_SIZE = 8
 const ICON_GAP = 4
 const ENTRY_MARGIN = 4
 const ARROW_SIZE = 6
 const FONT = getFont('Font-9N-Gray55')
 
-const getEntryWidth = (title: string): number =>
-  ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + estimateWidth(title) * (FONT.fontSize ?? 0)
+const getEntryWidth = (title: string, scale: number): number =>
+  ICON_SIZE + ICON_GAP + 2 * ENTRY_MARGIN + estimateWidth(title) * (FONT.fontSize ?? 0) * scale
 
 const styles = StyleSheet.create({
   legend: { ...BaseStyles.flexColumnCenter, minHeight: LEGEND_HEIGHT },
