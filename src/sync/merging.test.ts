@@ -248,6 +248,25 @@ test('a pattern that a phone has drawn by lot does not replace the one that she 
   expect(app.SettingService.getSetting('theme')).toMatchObject({ homeIcon: 'bunny', icons: { period: 'blue' } })
 })
 
+test('nor does it replace the one that she has chosen on her other phone, when she changes a colour there', async () => {
+  const lot = vi.spyOn(Math, 'random')
+  const { addPhone } = startWorld()
+  const startDrawing = (number: number) => {
+    lot.mockReturnValue(number)
+    return addPhone()
+  }
+  const [a, b] = [await startDrawing(0.1), await startDrawing(0.9)]
+  lot.mockRestore()
+  await syncAll(a, b)
+  await a.SettingService.updateSetting('theme', (theme) => ({ ...theme, homeIcon: 'cat' }))
+  tick()
+  await b.SettingService.updateSetting('theme', (theme) => ({ ...theme, icons: { ...theme.icons, period: 'blue' } }))
+  await syncAll(b, a, b)
+  for (const { SettingService: settings } of [a, b]) {
+    expect(settings.getSetting('theme')).toMatchObject({ homeIcon: 'cat', icons: { period: 'blue' } })
+  }
+})
+
 test('what a friend enters after her right has ended gives way on her own phone too', async () => {
   const { a, b, me, addPhone } = await startTwo()
   const friend = await addPhone({ account: { name: 'bea' } })

@@ -24,7 +24,8 @@ export function mergeVersions(
   }
   if (isSetting(pulled)) {
     const settings = app.getService('SettingService')
-    return mergeRecords(known as readonly SettingRecord[], mine as SettingRecord, pulled.record, (merged) =>
+    const versions = withDefaultOfOther(app, known as readonly SettingRecord[], pulled.record)
+    return mergeRecords(versions, mine as SettingRecord, pulled.record, (merged) =>
       settings.settle(merged, pulled.record),
     )
   }
@@ -40,6 +41,19 @@ export function mergeVersions(
     return mergeRecords(respectRoomMade(known as readonly PhaseRecord[], own, pulled.record), own, pulled.record)
   }
   return mergeRecords(known, mine, pulled.record)
+}
+
+/**
+ * Each phone draws a part of some defaults by lot. If both phones have started from the default, the other's is known too:
+ * what it has drawn must not replace what she has chosen.
+ */
+function withDefaultOfOther(
+  app: BaseService,
+  known: readonly SettingRecord[],
+  theirs: SettingRecord,
+): readonly SettingRecord[] {
+  const isFromDefault = known.some(({ updateTime }) => updateTime === 0)
+  return isFromDefault ? [...known, app.getService('SettingService').withDefault(theirs)] : known
 }
 
 /** Of a member whom she may only read, she changes nothing but her own face, which stands in the relations. */
