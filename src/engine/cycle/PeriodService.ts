@@ -317,17 +317,18 @@ export class PeriodService extends BaseService {
 
   /** False when something that is recorded between the day and the phase prevents it. */
   canMovePhaseStart(phase: PhaseRecord, day: Time): boolean {
-    return moveStart(this.history(phase.memberKey), phase, dayOf(day), {}).result.ok
+    return this.phaseCommands.preview(phase, (history, shown) => moveStart(history, shown, dayOf(day), {})).result.ok
   }
 
   /** False when the phase would have to end sooner. */
   canMovePhaseEnd(phase: PhaseRecord, day: Time): boolean {
-    return moveEnd(this.history(phase.memberKey), phase, dayOf(day)).phase?.endDate === dateOf(dayOf(day))
+    const { phase: moved } = this.phaseCommands.preview(phase, (history, shown) => moveEnd(history, shown, dayOf(day)))
+    return moved?.endDate === dateOf(dayOf(day))
   }
 
   /** The end that the phase gets when its end is undone: null for an open phase, undefined when it cannot be undone. */
   getReopenedEnd(phase: PhaseRecord): string | null | undefined {
-    return reopen(this.history(phase.memberKey), phase).phase?.endDate
+    return this.phaseCommands.preview(phase, reopen).phase?.endDate
   }
 
   getPregnancyReopenInfo(pregnancy: PhaseRecord): phaseDays.PregnancyReopenInfo {

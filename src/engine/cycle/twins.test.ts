@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { MemberHistory } from '@/shell/testing/History'
 
 import type { PeriodService } from './PeriodService'
-import { atHour, day, spans, startCycle, startPregnancy, storedPhases } from './testing/startCycle'
+import { atHour, date, day, spans, startCycle, startPregnancy, storedPhases } from './testing/startCycle'
 
 type Case = { what: string; then: (number | null)[][] }
 
@@ -78,6 +78,7 @@ test('a screen can still name a record that has since been joined with an older 
     ],
   })
   const [period, phase] = [cycle.getRecords('periods')[1]!, cycle.getRecords('phases')[1]!]
+  expect([cycle.getReopenedEnd(phase), cycle.canMovePhaseEnd(phase, day(-25))]).toEqual([date(-10), true])
   await cycle.resetEndTime(period)
   await cycle.deletePhase(null, phase.recordKey)
   expect([spans(cycle.getRecords('periods')), storedPhases(cycle)]).toEqual([[[-9, -5]], []])

@@ -12,6 +12,11 @@ import { findPhaseByKey } from './phases'
 type Planner = (history: CycleHistory) => PhasePlan
 type RecordPlanner = (history: CycleHistory, phase: PhaseRecord) => PhasePlan
 
+function planOn(history: CycleHistory, recordKey: string, plan: RecordPlanner): PhasePlan {
+  const phase = findPhaseByKey(history, getShownKey(history, recordKey))
+  return phase ? plan(history, phase) : refuse(Code.RecordNotFound)
+}
+
 /** Carries out the plans of `phaseStarts.ts` and `phaseEnds.ts`. A refusal is an answer; only a failed save throws. */
 export class PhaseCommands {
   constructor(private readonly records: CycleRecords) {}
@@ -21,10 +26,12 @@ export class PhaseCommands {
   }
 
   runOn(member: MemberKey, recordKey: string, plan: RecordPlanner): Promise<PhaseCommandResult> {
-    return this.run(member, (history) => {
-      const phase = findPhaseByKey(history, getShownKey(history, recordKey))
-      return phase ? plan(history, phase) : refuse(Code.RecordNotFound)
-    })
+    return this.run(member, (history) => planOn(history, recordKey, plan))
+  }
+
+  /** What a command would do now. The screen may still hold an earlier version of the phase. */
+  preview({ memberKey, recordKey }: PhaseRecord, plan: RecordPlanner): PhasePlan {
+    return planOn(this.records.getHistory(memberKey), recordKey, plan)
   }
 
   put(change: Change, history: CycleHistory, plan: Planner): PhaseCommandResult {
