@@ -40,7 +40,7 @@ export function FriendList({ memberKey, friends, headSize, texts, isContinuation
     const name = face.userName ?? ''
     const toggleRight = () =>
       void members.updateMemberWritable(memberKey, recordKey, !writable, userId).catch(onFailure)
-    const remove = () => void members.removeMember(memberKey, recordKey, userId).catch(onFailure)
+    const remove = () => void members.spinUntilDone(members.removeMember(memberKey, recordKey, userId)).catch(onFailure)
     return (
       <View key={userId || recordKey} style={[styles.row, (place > 0 || isContinuation) && styles.ruled]}>
         <Avatar isShared name={name} uri={face.avatarUri?.startsWith('http') ? face.avatarUri : null} size={headSize} />
