@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { digestOf } from '@/settings/lock/lockRules'
 
 import { SYSTEMS } from './bundle/build'
@@ -9,7 +10,7 @@ import { PHONES } from './phones'
 
 test.for(PHONES)('$os, $size: the lock screen, the re-login, and the prompt after the last try', async (options) => {
   const passLock = { on: true, password: null, errorCount: 4 }
-  const phone = await startPhone({ ...options, history: { settings: { passLock } } })
+  const phone = await startPhone({ ...options, history: { settings: { passLock, formerSignIns: ['email:'] } } })
   await phone.check('Lock screen')
 
   void phone.services.LockService.checkPasssword('1234')
@@ -17,6 +18,10 @@ test.for(PHONES)('$os, $size: the lock screen, the re-login, and the prompt afte
   await phone.check('Lock used up')
   await phone.tap('Login to Unlock')
   await phone.check('Re-login')
+  vi.setSystemTime(Date.now() + 10 * MINUTE_MS)
+  await phone.settle(1000)
+  await phone.tap('Sign in with Email')
+  await phone.check('Re-login by e-mail')
 })
 
 test.for(SYSTEMS)('%s: with her lock on, the list of recent applications shows no screen of hers', async (os) => {
