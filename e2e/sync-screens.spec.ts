@@ -91,6 +91,14 @@ test('she restores an old backup, after a list and a restore that failed', async
     await page.getByRole('button', { name: 'Got It' }).tap()
   }
   expect(await phone.rows('periods_v2')).toHaveLength(6)
+
+  const release = phone.network.hold('getBackupData')
+  await page.getByRole('button', { name: 'Restore Selected Data' }).tap()
+  await page.getByRole('button', { name: 'OK' }).tap()
+  await page.getByRole('button', { name: 'Restore later' }).tap()
+  await page.getByRole('button', { name: 'Back' }).last().tap()
+  release()
+  await expect(page.getByRole('dialog', { name: 'Restore Successful' })).toBeVisible()
 })
 
 test('a first sync that brings members back offers to show them', async ({ phone }) => {

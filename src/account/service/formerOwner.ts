@@ -13,7 +13,7 @@ import { isLoginType } from './loginRecords'
 const NAMES: Record<LoginType, readonly string[]> = {
   [LoginType.AppleID]: ['user'],
   [LoginType.WeChat]: ['unionid', 'openId'],
-  [LoginType.Google]: ['id'],
+  [LoginType.Google]: ['id', 'email'],
   [LoginType.QQ]: [],
   [LoginType.Email]: ['email'],
 }
