@@ -267,6 +267,23 @@ test('nor does it replace the one that she has chosen on her other phone, when s
   }
 })
 
+test('a name that has given way does not come back with a new phone, on which she has set something else', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const [a, b] = [await addAnonymousPhone({ periods: ['2026-01-01'] }), await addAnonymousPhone()]
+  for (const app of [a, b]) {
+    await whileTimePasses(app.LoginService.loginByType('wechat'))
+    await syncAll(app)
+  }
+  const me = keyOfMe(a)
+  await rename(b, me, 'Adele')
+  await rename(a, me, 'Ada')
+  await syncAll(b, a)
+  const c = await addPhone()
+  await c.MemberService.updateMemberSetting(keyOfMe(c), 'periodDays', 33)
+  await syncAll(c, a, b)
+  for (const app of [a, b, c]) expect(personOn(app, me)).toMatchObject({ name: 'Adele', periodDays: 33 })
+})
+
 test('what a friend enters after her right has ended gives way on her own phone too', async () => {
   const { a, b, me, addPhone } = await startTwo()
   const friend = await addPhone({ account: { name: 'bea' } })

@@ -7,7 +7,7 @@ import { findForerunner, putFurtherMe, putRekeyedMe } from '../me/pulledMe'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
 import { mergeVersions } from '../streams/mergeVersions'
 import { findLocals, mayArrive, putRecords } from '../streams/streamContent'
-import { getRecordStreamKey, isMember, isSetting, listMembersTold } from '../streams/streamKeys'
+import { getPrivateStreamKey, getRecordStreamKey, isMember, isSetting, listMembersTold } from '../streams/streamKeys'
 import {
   findField,
   getSyncRecordKey,
@@ -88,6 +88,8 @@ interface News {
   merged: { pulled: SyncRecord; record: BaseRecord }[]
   /** The local version equals the pulled one. */
   settled: SyncRecord[]
+  /** Those of the accepted ones before which changes of this phone have given way. */
+  outdone: SyncRecord[]
 }
 
 function review(
@@ -105,7 +107,7 @@ function review(
     trustsOwnTimes: app.getSetting('syncState').trustsOwnTimes === true,
     hasBeenPulled: (key) => streams.getLastSyncTime(key) !== NEVER,
   }
-  const news: News = { accepted: [], merged: [], settled: [] }
+  const news: News = { accepted: [], merged: [], settled: [], outdone: [] }
   const locals = findLocals(app, pulled)
   const mayOnlyRead = isReader(app, streamKey)
   for (const item of pulled) {
@@ -128,8 +130,11 @@ function review(
       if (record) news.accepted.push({ ...item, record })
     } else {
       const record = tryMerge(app, outcome === 'kept' ? [item.record] : findOrigins(item, known), local, item)
-      if (record === item.record) news.accepted.push(item)
-      else news.merged.push({ pulled: item, record })
+      if (record !== item.record) news.merged.push({ pulled: item, record })
+      else {
+        news.accepted.push(item)
+        if (known.isQueued) news.outdone.push(item)
+      }
     }
   }
   return news
@@ -145,7 +150,7 @@ function tryMerge(...[app, known, mine, pulled]: Parameters<typeof mergeVersions
   }
 }
 
-function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled }: News): void {
+function putNews(round: Round, change: Change, streamKey: string, { accepted, merged, settled, outdone }: News): void {
   const { userId, parts } = round
   const { app, streams, queue } = parts
   const pulled = [...accepted, ...merged.map((each) => each.pulled)]
@@ -155,6 +160,7 @@ function putNews(round: Round, change: Change, streamKey: string, { accepted, me
   if (ownKeys.some((key) => streams.isOnServer(key))) putFurtherMe(app, change, pulled)
   change.execute((connection) => queue.removeRowsOf(connection, streamKey, [...pulled, ...settled].map(nameOf)))
   putRecords(app, change, accepted)
+  putPrivateCopies(round, change, streamKey, outdone)
   for (const each of merged) streams.putReplaced(change, [each.pulled], [getRecordStreamKey(each.pulled, userId)])
   putRecords(
     app,
@@ -163,4 +169,16 @@ function putNews(round: Round, change: Change, streamKey: string, { accepted, me
     true,
   )
   for (const key of ownKeys) if (!members.isMemberReadable(key) && members.getMe().id) putRekeyedMe(round, change, key)
+}
+
+/**
+ * A new phone learns of a member from the private stream. The changes that have given way on the member's own may have gone
+ * out there already.
+ */
+function putPrivateCopies(round: Round, change: Change, streamKey: string, outdone: readonly SyncRecord[]): void {
+  const { userId, parts } = round
+  const privateKey = getPrivateStreamKey(userId)
+  if (streamKey === privateKey) return
+  const own = outdone.filter((item) => isMember(item) && item.record.ownerId === userId)
+  parts.streams.putRows(change, privateKey, own)
 }
