@@ -71,6 +71,16 @@ test.each(
   expect(listPhases(apps[0]!, type)).toEqual([['2026-03-10', '2026-05-09']])
 })
 
+test('after a birth that she has never recorded, a new phone with later periods stays in the period mode', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  await syncAll(await addPhone({ mode: 'pregnancy', phases: [{ type: 'pregnancy', start: -290, end: -11 }] }))
+  const phone = await addAnonymousPhone()
+  await enterThreePeriods(phone)
+  await whileTimePasses(phone.LoginService.loginByType('wechat'))
+  await syncAll(phone)
+  expect(phone.MemberService.getMemberSetting().recordMode).toBe('period')
+})
+
 test('a pregnancy goes on when a new phone brings the period that it is counted from', async () => {
   const { addPhone, addAnonymousPhone } = startWorld()
   const old = await addPhone({ periods: [-70] })

@@ -7,7 +7,9 @@ import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 
 import type { CycleHistory } from './CycleHistory'
 import { type CycleEntry, firstOf, isCountedFrom, kindOf, listBeside } from './displacement'
-import { findActivePhase } from './phases/phases'
+import { findPeriodAfter } from './periods/periods'
+import { isUnended } from './phases/phaseDays'
+import { findActivePhase, lastDayOf, listPhases } from './phases/phases'
 
 const isPause = (entry: CycleEntry) => kindOf(entry) === PhaseType.NoPeriod
 
@@ -35,11 +37,18 @@ function isNewTo(start: CycleEntry, other: CycleEntry): boolean {
   return isPause(other) || (other.updateTime < start.createTime && !isCountedFrom(other, start))
 }
 
-/** The mode after a meeting. When its phase has ended, it is that of the phase that goes on, or else the period mode. */
+/** The mode after a meeting. When its phase is over, it is that of the phase that goes on, or else the period mode. */
 export function followPhases(before: CycleHistory, after: CycleHistory): MemberRecordMode {
   const listActive = (history: CycleHistory): MemberRecordMode[] =>
     Object.values(PhaseType).filter((type) => findActivePhase(history, type))
   const { recordMode } = before.setting
   const [active = RecordMode.Period] = listActive(after)
-  return listActive(before).includes(recordMode) && !listActive(after).includes(recordMode) ? active : recordMode
+  const hasEnded = listActive(before).includes(recordMode) || (recordMode === PhaseType.Pregnancy && isOutlived(after))
+  return hasEnded && !listActive(after).includes(recordMode) ? active : recordMode
+}
+
+/** She has never said how her last pregnancy ended, but a period has begun after it. */
+function isOutlived(history: CycleHistory): boolean {
+  const last = listPhases(history, PhaseType.Pregnancy).at(-1)
+  return !!last && isUnended(last) && !!findPeriodAfter(history.periods, lastDayOf(last))
 }
