@@ -34,11 +34,6 @@ function lookAt({ MemberService, SettingService, LockService }: TestApp) {
 test.each<[string, (world: Awaited<ReturnType<typeof startUnused>>) => unknown]>([
   ['a new account', () => undefined],
   ['an account that was only ever signed in to', async ({ addPhone }) => syncAll(await addPhone())],
-  ['an account of which the server cannot tell', ({ app }) => app.phone.network.drop('querySyncStreams', { times: 1 })],
-  [
-    'an account of which the server is slow to tell',
-    ({ app }) => app.phone.network.hold('querySyncStreams', { times: 1 }),
-  ],
 ])('what she has set up before her first record goes along into %s', async (_account, prepare) => {
   const world = await startUnused()
   const { app, ask } = world
@@ -82,6 +77,16 @@ test.each<[string, (world: Awaited<ReturnType<typeof startUnused>>) => unknown]>
   expect([lookAt(app), ask.mock.calls.length]).toEqual([defaults, 0])
   await app.LoginService.logout()
   expect(lookAt(app)).toEqual(hers)
+})
+
+test('while the server cannot tell whether an account has records, the sign-in fails and she can try again', async () => {
+  const { app } = await startUnused()
+  await setUp(app)
+  app.phone.network.drop('querySyncStreams', { times: 1 })
+  await expect(signIn(app)).rejects.toThrow()
+  expect([app.LoginService.isLogin(), lookAt(app)]).toEqual([false, hers])
+  await signIn(app)
+  expect([app.LoginService.isLogin(), lookAt(app)]).toEqual([true, hers])
 })
 
 test('what one woman has set up in her account does not go along into that of the next', async () => {

@@ -60,7 +60,8 @@ test('it does so too when the periods come one by one, and the application ends 
 test('it does so too when she has signed in first, and her account is slow to arrive', async () => {
   let reconnect = () => {}
   const { old, app } = await changePhone(undefined, async (phone) => {
-    reconnect = phone.phone.network.drop('pullSyncRecords')
+    // The sign-in itself looks twice what the account holds.
+    reconnect = phone.phone.network.drop('pullSyncRecords', { skip: 2 })
     await signIn(phone)
   })
   reconnect()

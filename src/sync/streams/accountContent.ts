@@ -9,22 +9,35 @@ export interface AccountToken {
   accessToken: string
 }
 
+/** She waits for her sign-in meanwhile. A page with nothing but her "me" is there long before. */
+const SURELY_MORE_MS = 10_000
+
 /**
  * Whether the server holds more of an account than its settings and its "me", which a mere sign-in leaves there. She may
  * not have entered the account yet.
  */
-export async function hasRecordsOnServer(server: ServerService, { userId, accessToken }: AccountToken) {
+export async function hasRecordsOnServer(server: ServerService, account: AccountToken): Promise<boolean> {
+  const { userId, accessToken } = account
   const ofMembers = (await server.querySyncStreams({ accessToken })).filter(
     ({ streamKey }) => isOwnStream(streamKey, userId) && streamKey !== getPrivateStreamKey(userId),
   )
+  const hasMore = async (streamKey: string, since: number) => {
+    const { records } = await server.pullSyncRecords(streamKey, since, { accessToken })
+    return readPulledItems(records).some((item) => !isMeOnStream(item, userId))
+  }
   for (const { streamKey, lastSyncTime } of ofMembers) {
-    // The latest record nearly always tells. A whole page could take a slow network half a minute.
-    for (const since of [lastSyncTime - 1, -1]) {
-      const { records } = await server.pullSyncRecords(streamKey, since, { accessToken })
-      if (readPulledItems(records).some((item) => !isMeOnStream(item, userId))) return true
-    }
+    // The latest record nearly always tells.
+    if (await hasMore(streamKey, lastSyncTime - 1)) return true
+    if (await orAfter(SURELY_MORE_MS, true, hasMore(streamKey, -1))) return true
   }
   return false
+}
+
+function orAfter<T>(ms: number, answer: T, work: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(resolve, ms, answer)
+    work.then(resolve, reject).finally(() => clearTimeout(timer))
+  })
 }
 
 function isMeOnStream(item: PulledItem, userId: number): boolean {
