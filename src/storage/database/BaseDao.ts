@@ -163,8 +163,16 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   /** Emptied rows have lost their ids too. The quick way goes by the ids, and could miss others beside them. */
   private async readAll(where: string, params: SqlValue[]): Promise<T[]> {
-    const isDisordered = this.table.unpack && (await this.hasEmptiedRows())
-    return isDisordered ? this.readCells(where, params) : this.read(where, params)
+    const records = await this.read(where, params)
+    const isDisordered = records.some(({ recordKey }) => recordKey === null) || (await this.hasLostItsBeginning())
+    return isDisordered ? this.readCells(where, params) : records
+  }
+
+  /** SQLite looks for the first id from the middle of a page. From an emptied row there it goes on to the later ones. */
+  private async hasLostItsBeginning(): Promise<boolean> {
+    const { name } = this.table
+    const sql = `select 1 from (select min(id) as first from ${name}) where first not in (select id from ${name} where id = first)`
+    return !!this.table.unpack && (await this.use((connection) => connection.all(sql, []))).length > 0
   }
 
   private async read(where: string, params: SqlValue[]): Promise<T[]> {
