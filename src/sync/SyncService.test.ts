@@ -127,8 +127,9 @@ test("her edit of a new member outlasts the first version's late arrival on the 
 })
 
 test.each([
-  { what: 'comes back from another phone', theirDays: 28 },
-  { what: 'has been changed on another phone', theirDays: 33 },
+  { what: 'comes back from another phone', theirDays: [28] },
+  { what: 'has been changed on another phone', theirDays: [33] },
+  { what: 'has been changed there more than once', theirDays: [31, 33] },
 ])('her correction of a new member stays when an earlier version $what', async ({ theirDays }) => {
   const { a, b } = await startInStep()
   const { recordKey } = await a.MemberService.saveMember(a.MemberService.newMember(MemberType.Local, 'New'))
@@ -136,12 +137,16 @@ test.each([
   // The other phone learns of her from the private stream, before this one has got to her own.
   const reconnect = a.phone.network.drop('pullSyncRecords', { skip: 1 })
   await expect(a.SyncService.startSync()).rejects.toThrow()
-  reconnect()
   await rename(a, recordKey, 'Nina')
   await b.SyncService.startSync()
-  await b.MemberService.updateMemberSetting(recordKey, 'periodDays', theirDays)
-  await syncAll(b, a, b)
-  const merged = { name: 'Nina', setting: { periodDays: theirDays } }
+  for (const days of theirDays) {
+    tick()
+    await b.MemberService.updateMemberSetting(recordKey, 'periodDays', days)
+    await syncAll(b)
+  }
+  reconnect()
+  await syncAll(a, b)
+  const merged = { name: 'Nina', setting: { periodDays: theirDays.at(-1) } }
   for (const { MemberService: members } of [a, b]) expect(members.getMember(recordKey)).toMatchObject(merged)
 })
 

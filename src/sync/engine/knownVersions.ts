@@ -6,7 +6,7 @@ import type { BaseRecord } from '@/framework/catalogue'
 
 import type { SyncListRecord } from '../queue/SyncListDao'
 import { isMember } from '../streams/streamKeys'
-import { getSyncRecordKey, nameOf, parseRecord, type SyncRecord } from '../streams/syncRecords'
+import { getSyncRecordKey, parseRecord, type SyncRecord } from '../streams/syncRecords'
 
 export interface KnownVersions {
   versions: readonly BaseRecord[]
@@ -23,25 +23,20 @@ export const NONE_KNOWN: KnownVersions = { versions: [], isQueued: false }
  * For each local record, the base and the versions that were sent: their answer may have been lost. A record without a
  * row is its own base. It is the one that was `seen` before the queue was read, since she may change it until this page
  * is stored.
- *
- * A version that still waits counts only if the pulled one stems from it. A member also goes out on the private stream,
- * and another phone may bring her from there to her own.
  */
 export function listKnownVersions(
   seen: ReadonlyMap<string, BaseRecord>,
   queued: readonly SyncListRecord[],
-  pulled: readonly SyncRecord[],
 ): Map<string, KnownVersions> {
   const known = new Map<string, KnownVersions>()
-  const arrived = new Map((queued.length ? pulled : []).map((item) => [getSyncRecordKey(nameOf(item)), item]))
   for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
   for (const row of queued) {
     const key = getSyncRecordKey(row)
     const earlier = known.get(key)
+    if (earlier?.isQueued && row.status === 'init') continue
     // The queue holds only records of the store, so the shape is right.
     const record = parseRecord(row) as BaseRecord | undefined
     if (!record) continue
-    if (earlier?.isQueued && row.status === 'init' && !stemsFrom(arrived.get(key), record)) continue
     if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
     else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
   }
@@ -54,7 +49,7 @@ export function getKnownOfForerunner(forerunner: MemberRecord, pulled: MemberRec
 
 /** Answers the known version on which the other phone has made its changes, or all if that is not told. */
 export function findOrigins(pulled: SyncRecord, { versions }: KnownVersions): readonly BaseRecord[] {
-  const isEcho = versions.some(({ updateTime }) => updateTime === pulled.record.updateTime)
+  const isEcho = versions.some((version) => isSameVersion(version, pulled.record))
   const origin = versions.find(({ updateTime }) => updateTime === pulled.basedOn)
   return origin && !isEcho && !isMixed(pulled) ? [origin] : versions
 }
@@ -66,13 +61,6 @@ export function findOrigins(pulled: SyncRecord, { versions }: KnownVersions): re
 export function isOutdated(pulled: SyncRecord, { versions }: KnownVersions, isFirstPass: boolean): boolean {
   const mayBeOutdated = isFirstPass || isSentAgain(pulled)
   return mayBeOutdated && versions.every(({ updateTime }) => updateTime > pulled.record.updateTime)
-}
-
-/** Whether the pulled record is this version, or was made from it. */
-function stemsFrom(pulled: SyncRecord | undefined, version: BaseRecord): boolean {
-  if (!pulled) return false
-  const isNamed = pulled.basedOn === version.updateTime && !isSentAgain(pulled)
-  return isNamed || isSameVersion(pulled.record, version)
 }
 
 /** Of a shared member, `basedOn` tells nothing: the server mixes what the owner and her friends have written. */

@@ -52,7 +52,7 @@ export async function storePulled(
   if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
-    const known = listKnownVersions(seen, queued, records)
+    const known = listKnownVersions(seen, queued)
     // Her own member comes first: she may get a new key, and the other records may name her. Then come the other members,
     // who say what she may write.
     const heirs = records.filter((item) => findForerunner(round, item))

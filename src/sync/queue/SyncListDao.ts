@@ -131,9 +131,20 @@ export class SyncListDao extends SyncTable {
     return state!
   }
 
-  markSent(connection: SqlConnection, ids: readonly number[]): Promise<void> {
+  /**
+   * A member also goes out on other streams than her own. Other phones then know that version too, so it counts as sent
+   * on her own.
+   */
+  async markSent(connection: SqlConnection, ids: readonly number[]): Promise<void> {
     const update = `update sync_list set status='sent', send_time=?, retry=retry+1 where id in ${LIST}`
-    return this.write(connection, update, [Date.now(), JSON.stringify(ids)])
+    await this.write(connection, update, [Date.now(), JSON.stringify(ids)])
+    const onOwnStream = `select other.id from sync_list join sync_list as other on other.stream_key=sync_list.record_key
+      and other.module=sync_list.module and other.record_type=sync_list.record_type
+      and other.record_key=sync_list.record_key and other.status='init' and other.data=sync_list.data
+      where sync_list.id in ${LIST} and sync_list.record_type='member'`
+    await this.write(connection, `update sync_list set status='sent' where id in (${onOwnStream})`, [
+      JSON.stringify(ids),
+    ])
   }
 
   async removeRowsOf(connection: SqlConnection, streamKey: string, names: readonly RecordName[]): Promise<void> {
