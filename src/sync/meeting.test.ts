@@ -71,14 +71,42 @@ test.each(
   expect(listPhases(apps[0]!, type)).toEqual([['2026-03-10', '2026-05-09']])
 })
 
-test('after a birth that she has never recorded, a new phone with later periods stays in the period mode', async () => {
+async function pause({ MemberService: members, PeriodService: cycle }: TestApp) {
+  await members.changeRecordMode(members.getMe(), 'noPeriod')
+  await cycle.startNoPeriod(Date.now())
+}
+
+test.each([
+  {
+    end: 'a birth that she has never recorded',
+    extra: {},
+    what: 'later periods',
+    enter: enterThreePeriods,
+    mode: 'period',
+  },
+  {
+    end: 'a birth that she has recorded',
+    extra: { deliveryType: 'birth' },
+    what: 'later periods',
+    enter: enterThreePeriods,
+    mode: 'period',
+  },
+  {
+    end: 'such a birth',
+    extra: { deliveryType: 'birth' },
+    what: 'a time without periods',
+    enter: pause,
+    mode: 'noPeriod',
+  },
+])('after $end, a new phone with $what keeps its mode', async ({ extra, enter, mode }) => {
   const { addPhone, addAnonymousPhone } = startWorld()
-  await syncAll(await addPhone({ mode: 'pregnancy', phases: [{ type: 'pregnancy', start: -290, end: -11 }] }))
+  const old = await addPhone({ mode: 'pregnancy', phases: [{ type: 'pregnancy', start: -290, end: -11, extra }] })
+  await syncAll(old)
   const phone = await addAnonymousPhone()
-  await enterThreePeriods(phone)
+  await enter(phone)
   await whileTimePasses(phone.LoginService.loginByType('wechat'))
-  await syncAll(phone)
-  expect(phone.MemberService.getMemberSetting().recordMode).toBe('period')
+  await syncAll(phone, old)
+  for (const app of [phone, old]) expect(app.MemberService.getMemberSetting().recordMode).toBe(mode)
 })
 
 test('a pregnancy goes on when a new phone brings the period that it is counted from', async () => {

@@ -463,6 +463,13 @@ export class PeriodService extends BaseService {
     if (answers) await runSetup(this, answers)
   }
 
+  /** Whether a period has begun after that day. The one that she has only tapped past in the setup does not count. */
+  hasStartedAfter(day: Time, memberKey: string): boolean {
+    const guess = this.findGuess(memberKey)
+    const hasBegun = (period: PeriodRecord) => periods.beginOf(period) > dayOf(day)
+    return this.getPeriods(memberKey).some((period) => hasBegun(period) && period.recordKey !== guess?.recordKey)
+  }
+
   /** Call this before records of the member that her account has brought are stored, or when a backup's have been. */
   putGuessAway(change: Change, memberKey: string, source: 'account' | 'backup'): void {
     if (source === 'account' && this.getSetting('initSetting').isGuessTaken) return

@@ -7,9 +7,7 @@ import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 
 import type { CycleHistory } from './CycleHistory'
 import { type CycleEntry, firstOf, isCountedFrom, kindOf, listBeside } from './displacement'
-import { findPeriodAfter } from './periods/periods'
-import { isUnended } from './phases/phaseDays'
-import { findActivePhase, lastDayOf, listPhases } from './phases/phases'
+import { findActivePhase, firstDayOf, lastDayOf, listPhases } from './phases/phases'
 
 const isPause = (entry: CycleEntry) => kindOf(entry) === PhaseType.NoPeriod
 
@@ -47,8 +45,9 @@ export function followPhases(before: CycleHistory, after: CycleHistory): MemberR
   return hasEnded && !listActive(after).includes(recordMode) ? active : recordMode
 }
 
-/** She has never said how her last pregnancy ended, but a period has begun after it. */
+/** Her last pregnancy was over when the time without periods began that goes on now. */
 function isOutlived(history: CycleHistory): boolean {
   const last = listPhases(history, PhaseType.Pregnancy).at(-1)
-  return !!last && isUnended(last) && !!findPeriodAfter(history.periods, lastDayOf(last))
+  const pause = findActivePhase(history, PhaseType.NoPeriod)
+  return !!last && !!pause && lastDayOf(last) < firstDayOf(pause)
 }

@@ -1,4 +1,5 @@
 import { PhaseType } from '@/domain/cycle/phases'
+import { RecordMode } from '@/domain/members/RecordMode'
 import type { DayEventRecord, MemberRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
@@ -20,7 +21,7 @@ export function mergeVersions(
 ): BaseRecord {
   if (isMember(pulled)) {
     const [versions, own] = [known as readonly MemberRecord[], withOwnRight(app, mine as MemberRecord, pulled.record)]
-    return mergeRecords(withModeOfPhase(app, versions, own, pulled.record), own, pulled.record, settleMember)
+    return mergeRecords(withModeInUse(app, versions, own, pulled.record), own, pulled.record, settleMember)
   }
   if (isSetting(pulled)) {
     const settings = app.getService('SettingService')
@@ -64,23 +65,42 @@ function withOwnRight(app: BaseService, mine: MemberRecord, theirs: MemberRecord
 }
 
 /**
- * A pregnancy is a phase and a mode, entered together. If one was begun here since the known versions, its mode stays,
- * and another phone's mode does not count. Otherwise she would have the phase without the mode, and Home would say
- * "late". Of a pregnancy and a time without periods, the pregnancy keeps its mode.
+ * Her mode goes with what she records in it. If that has begun here, its mode stays, and another phone's does not count.
+ * Otherwise Home would say "late" during a pregnancy, or ask for the start of one while she records her periods.
  */
-function withModeOfPhase(
+function withModeInUse(
   app: BaseService,
   known: readonly MemberRecord[],
-  { recordKey, setting: { recordMode } }: MemberRecord,
+  mine: MemberRecord,
   theirs: MemberRecord,
 ): readonly MemberRecord[] {
   const [base] = known
+  if (!base || !(hasBegunPhase(app, known, mine, theirs) || hasBegunPeriod(app, mine, theirs))) return known
+  return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
+}
+
+/** Since the known versions. Of a pregnancy and a time without periods, the pregnancy keeps its mode. */
+function hasBegunPhase(
+  app: BaseService,
+  known: readonly MemberRecord[],
+  mine: MemberRecord,
+  theirs: MemberRecord,
+): boolean {
+  const { recordMode } = mine.setting
   const type = Object.values(PhaseType).find((each) => each === recordMode)
   const isNew = known.every(({ setting }) => setting.recordMode !== recordMode)
-  if (type === PhaseType.NoPeriod && theirs.setting.recordMode === PhaseType.Pregnancy) return known
+  if (type === PhaseType.NoPeriod && theirs.setting.recordMode === PhaseType.Pregnancy) return false
+  return !!type && isNew && !!app.getService('PeriodService').getActivePhaseRecord(getKeyHere(app, mine), type)
+}
+
+/** On a later day than that of the other phone's version. Only the period mode offers to start one. */
+function hasBegunPeriod(app: BaseService, mine: MemberRecord, { updateTime }: MemberRecord): boolean {
+  const isInMode = mine.setting.recordMode === RecordMode.Period
+  return isInMode && app.getService('PeriodService').hasStartedAfter(updateTime, getKeyHere(app, mine))
+}
+
+/** Until the "me" of this phone takes over the account's key, her records have the old one. */
+function getKeyHere(app: BaseService, { recordKey }: MemberRecord): string {
   const members = app.getService('MemberService')
-  // Until the "me" of this phone takes over the account's key, her phases have the old one.
-  const memberKey = (members.getMember(recordKey) ?? members.getMe()).recordKey
-  if (!base || !type || !isNew || !app.getService('PeriodService').getActivePhaseRecord(memberKey, type)) return known
-  return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
+  return (members.getMember(recordKey) ?? members.getMe()).recordKey
 }
