@@ -188,7 +188,7 @@ export class SyncService extends BaseService {
     const me = members.getMe()
     const restored = chooseRestored(this, items)
     const count = putRecords(this, change, restored, true)
-    for (const key of listMembersTold(restored)) this.getService('PeriodService').putGuessAway(change, key, 'backup')
+    for (const key of listMembersTold(restored)) this.getService('PeriodService').putGuessAwayForPast(change, key)
     for (const { recordKey } of members.getLocalMembers()) {
       this.getService('PeriodService').putMeetings(change, recordKey)
     }

@@ -38,7 +38,7 @@ import { addEarlierPhase, deletePhase, moveStart, startPhase, type PhaseStartOpt
 import { getCycleLength, getPredictionStats, type PredictionStats } from './prediction/predictionStats'
 import { listWithPredicted, predictPeriods } from './prediction/predictPeriods'
 import { getStartMarkers } from './prediction/startMarkers'
-import { findGuessedPeriod } from './setup/guessedPeriod'
+import { findGuessedPeriod, hasPast, isLatest } from './setup/guessedPeriod'
 import { runSetup } from './setup/runSetup'
 import type { SetupAnswers } from './setup/setupAnswers'
 import { upgradeHomeIcon } from './setup/upgradeHomeIcon'
@@ -470,16 +470,23 @@ export class PeriodService extends BaseService {
     return this.getPeriods(memberKey).some((period) => hasBegun(period) && period.recordKey !== guess?.recordKey)
   }
 
-  /** Call this before records of the member that her account has brought are stored, or when a backup's have been. */
-  putGuessAway(change: Change, memberKey: string, source: 'account' | 'backup'): void {
-    if (source === 'account' && this.getSetting('initSetting').isGuessTaken) return
-    const guess = this.findGuess(memberKey)
-    if (!guess || this.hasLoggedBleeding(guess)) return
-    this.records.putRoomReturned(change, this.records.putPeriod(change, { ...guess, status: RecordStatus.Deleted }))
+  /**
+   * Call this before records of the member that her account has brought are stored. They may be as new as the guess, so
+   * it stays if she has gone on from it.
+   */
+  putGuessAway(change: Change, memberKey: string): void {
+    if (!this.getSetting('initSetting').isGuessTaken) this.putGuessAwayIf(isLatest, change, memberKey)
+  }
+
+  /** Call this when a backup's records of the member have been stored. */
+  putGuessAwayForPast(change: Change, memberKey: string): void {
+    this.putGuessAwayIf(hasPast, change, memberKey)
   }
 
   /** Call this when her account has brought all that it holds of the member, before hers goes there. */
   putGuessTaken(change: Change, memberKey: string): void {
+    if (this.getSetting('initSetting').isGuessTaken) return
+    this.putGuessAwayForPast(change, memberKey)
     if (this.findGuess(memberKey)) {
       change.saveSetting('initSetting', { ...this.getSetting('initSetting'), isGuessTaken: true })
     }
@@ -511,14 +518,21 @@ export class PeriodService extends BaseService {
     return this.records.command(member, (change, history) => this.records.putEdited(change, history, edit(history)))
   }
 
+  private listShown(memberKey: string): CycleEntry[] {
+    return [...this.getRecords('periods'), ...this.getRecords('phases')].filter(
+      (entry) => entry.memberKey === memberKey,
+    )
+  }
+
   private findGuess(memberKey: string): PeriodRecord | undefined {
     const { guessedPeriod } = this.getSetting('initSetting')
-    if (!guessedPeriod) return undefined
-    const entries = [...this.getRecords('periods'), ...this.getRecords('phases')]
-    return findGuessedPeriod(
-      entries.filter((entry) => entry.memberKey === memberKey),
-      guessedPeriod,
-    )
+    return guessedPeriod && findGuessedPeriod(this.listShown(memberKey), guessedPeriod)
+  }
+
+  private putGuessAwayIf(isWrong: typeof hasPast, change: Change, memberKey: string): void {
+    const guess = this.findGuess(memberKey)
+    if (!guess || !isWrong(this.listShown(memberKey), guess) || this.hasLoggedBleeding(guess)) return
+    this.records.putRoomReturned(change, this.records.putPeriod(change, { ...guess, status: RecordStatus.Deleted }))
   }
 
   private hasLoggedBleeding({ memberKey, beginDate, endDate }: PeriodRecord): boolean {

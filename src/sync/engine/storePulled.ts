@@ -59,7 +59,7 @@ export async function storePulled(
     const members = records.filter((item) => isMember(item) && !heirs.includes(item))
     const others = records.filter((item) => !isMember(item))
     for (const page of [heirs, members, others]) {
-      for (const key of listMembersTold(page)) app.getService('PeriodService').putGuessAway(change, key, 'account')
+      for (const key of listMembersTold(page)) app.getService('PeriodService').putGuessAway(change, key)
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
     }
     const isNew = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isNew === true

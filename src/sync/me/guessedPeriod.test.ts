@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
+import { DAY_MS } from '@/framework/dates/DateTimeUtil'
 import type { History } from '@/shell/testing/History'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { listRecords, startWorld, syncAll, syncedRows, whileTimePasses } from '../testing/phones'
+import { listRecords, startWorld, syncAll, syncedRows, tick, whileTimePasses } from '../testing/phones'
 
 const TODAY = '2026-03-15'
 const YEARS = ['2026-01-04', '2026-02-01', '2026-03-01']
@@ -81,6 +82,15 @@ test.each<[string, (app: TestApp) => Promise<unknown>]>([
   await signIn(app)
   await syncAll(app, old)
   expect(startsOn(old)).toEqual([...YEARS, TODAY])
+})
+
+test('it does so too when she has recorded her next period before she signs in', async () => {
+  const { old, app } = await changePhone()
+  tick(14 * DAY_MS)
+  await app.PeriodService.startPeriod(Date.now())
+  await signIn(app)
+  await syncAll(app, old)
+  for (const each of [app, old]) expect(startsOn(each)).toEqual([...YEARS, '2026-03-29'])
 })
 
 test('one that her new account has taken in stays, whatever her next phone brings', async () => {

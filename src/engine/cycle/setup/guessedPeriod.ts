@@ -12,13 +12,17 @@ type Guess = NonNullable<InitSetting['guessedPeriod']>
 
 export const toGuess = ({ createTime, beginDate, extra }: PeriodRecord): Guess => ({ createTime, beginDate, extra })
 
-/**
- * `entries` are the member's records as they are stored. Answers nothing once she has acted on the period, or has gone on
- * from it: then it is her own.
- */
+/** `entries` are the member's records as they are stored. Answers nothing once she has acted on the period: it is hers. */
 export function findGuessedPeriod(entries: readonly CycleEntry[], guess: Guess): PeriodRecord | undefined {
   const periods = entries.filter((entry) => 'beginDate' in entry)
-  const guessed = periods.find((period) => Utils.deepEqual(toGuess(period), guess))
-  const isLatest = guessed && entries.every((entry) => firstOf(entry) <= firstOf(guessed))
-  return isLatest ? guessed : undefined
+  return periods.find((period) => Utils.deepEqual(toGuess(period), guess))
+}
+
+export function isLatest(entries: readonly CycleEntry[], guessed: PeriodRecord): boolean {
+  return entries.every((entry) => firstOf(entry) <= firstOf(guessed))
+}
+
+/** Whether she had records before. The setup is the first to make one on a phone, so an older one has joined them. */
+export function hasPast(entries: readonly CycleEntry[], guessed: PeriodRecord): boolean {
+  return entries.some((entry) => entry.createTime < guessed.createTime)
 }
