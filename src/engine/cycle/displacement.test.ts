@@ -101,6 +101,14 @@ test('nor does a pregnancy get back the days of a period whose start was moved t
   expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
+test('an undone period gives back what two phones have entered twice', async () => {
+  const phases = [-40, -38].map((start) => ({ type: 'noPeriod', start }) as const)
+  const { cycle } = await startCycle({ phases })
+  await cycle.startPeriod(day(-10))
+  await cycle.cancelPeriod(day(-10))
+  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, null]])
+})
+
 test('a time without periods does not come back while the pregnancy that displaced it moves', async () => {
   const { cycle } = await startCycle({ phases: [{ type: 'noPeriod', start: -9 }] })
   await startPregnancy(cycle, day(-9))

@@ -68,8 +68,12 @@ export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now:
 /** The records that `start` had displaced, with the days that are free again. `entries` has `start` as it is now. */
 export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const settled = [...entries]
+  const isDisplaced = (entry: CycleEntry) => marksOf(entry).some(({ by }) => by === start.recordKey)
   entries.forEach((entry, place) => {
-    if (marksOf(entry).some(({ by }) => by === start.recordKey)) settled[place] = takeBack(entry, start, settled, now)
+    if (!isDisplaced(entry)) return
+    // Two phones may have entered it twice. Both records get their days back, for neither makes room for the other.
+    const others = settled.filter((other, at) => kindOf(other) !== kindOf(entry) || !isDisplaced(entries[at]!))
+    settled[place] = takeBack(entry, start, others, now)
   })
   return settled.filter((entry, place) => entry !== entries[place])
 }
