@@ -71,33 +71,18 @@ test.each(
   expect(listPhases(apps[0]!, type)).toEqual([['2026-03-10', '2026-05-09']])
 })
 
-async function pause({ MemberService: members, PeriodService: cycle }: TestApp) {
+/** The birth came a few days before the planned one, which is all that her account knows. */
+async function pauseSinceBirth({ MemberService: members, PeriodService: cycle }: TestApp) {
   await members.changeRecordMode(members.getMe(), 'noPeriod')
-  await cycle.startNoPeriod(Date.now())
+  await cycle.startNoPeriod(daysAgo(14))
 }
 
+const recorded = { deliveryType: 'birth' } as const
+
 test.each([
-  {
-    end: 'a birth that she has never recorded',
-    extra: {},
-    what: 'later periods',
-    enter: enterThreePeriods,
-    mode: 'period',
-  },
-  {
-    end: 'a birth that she has recorded',
-    extra: { deliveryType: 'birth' },
-    what: 'later periods',
-    enter: enterThreePeriods,
-    mode: 'period',
-  },
-  {
-    end: 'such a birth',
-    extra: { deliveryType: 'birth' },
-    what: 'a time without periods',
-    enter: pause,
-    mode: 'noPeriod',
-  },
+  { end: 'a recorded birth', extra: recorded, what: 'later periods', enter: enterThreePeriods, mode: 'period' },
+  { end: 'an unrecorded birth', extra: {}, what: 'later periods', enter: enterThreePeriods, mode: 'period' },
+  { end: 'an unrecorded birth', extra: {}, what: 'a pause', enter: pauseSinceBirth, mode: 'noPeriod' },
 ])('after $end, a new phone with $what keeps its mode', async ({ extra, enter, mode }) => {
   const { addPhone, addAnonymousPhone } = startWorld()
   const old = await addPhone({ mode: 'pregnancy', phases: [{ type: 'pregnancy', start: -290, end: -11, extra }] })

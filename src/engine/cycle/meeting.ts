@@ -7,7 +7,7 @@ import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 
 import type { CycleHistory } from './CycleHistory'
 import { type CycleEntry, firstOf, isCountedFrom, kindOf, listBeside } from './displacement'
-import { findActivePhase, firstDayOf, lastDayOf, listPhases } from './phases/phases'
+import { findActivePhase, firstDayOf, listPhases } from './phases/phases'
 
 const isPause = (entry: CycleEntry) => kindOf(entry) === PhaseType.NoPeriod
 
@@ -45,9 +45,9 @@ export function followPhases(before: CycleHistory, after: CycleHistory): MemberR
   return hasEnded && !listActive(after).includes(recordMode) ? active : recordMode
 }
 
-/** Her last pregnancy was over when the time without periods began that goes on now. */
+/** A time without periods that has begun after her last pregnancy, or at its end, goes on. */
 function isOutlived(history: CycleHistory): boolean {
   const last = listPhases(history, PhaseType.Pregnancy).at(-1)
   const pause = findActivePhase(history, PhaseType.NoPeriod)
-  return !!last && !!pause && lastDayOf(last) < firstDayOf(pause)
+  return !!last && !!pause && firstDayOf(last) < firstDayOf(pause)
 }
