@@ -51,15 +51,24 @@ export function listBeside(entry: CycleEntry, entries: readonly CycleEntry[]): C
   if (isDeleted(entry)) return []
   return entries
     .filter((other) => !isDeleted(other) && kindOf(other) !== kindOf(entry))
-    .filter((other) => firstOf(other) <= lastOf(entry) && firstOf(entry) <= lastOf(other))
+    .filter((other) => sharesDays(entry, other))
 }
 
-/** The records that cover the first day of `start`, changed so that they make room for it. */
+const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && firstOf(b) <= lastOf(a)
+
+/** Two phones may have entered it twice, with other first days. */
+const isTwin = (a: CycleEntry, b: CycleEntry) => !isDeleted(a) && kindOf(a) === kindOf(b) && sharesDays(a, b)
+
+/** The records that cover the first day of `start`, and their twins, changed so that they make room for it. */
 export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const day = firstOf(start)
-  return entries
+  const covering = entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
     .filter((entry) => kindOf(entry) !== kindOf(start) || beginsNextPregnancy(start, entry))
+  const isTwinOfOne = (entry: CycleEntry) =>
+    kindOf(entry) !== kindOf(start) && covering.some((other) => isTwin(entry, other))
+  return entries
+    .filter((entry) => covering.includes(entry) || isTwinOfOne(entry))
     .filter((entry) => excludes(start, entry))
     .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
     .map((entry) => giveWay(entry, start, day, now))
@@ -71,8 +80,10 @@ export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], no
   const isDisplaced = (entry: CycleEntry) => marksOf(entry).some(({ by }) => by === start.recordKey)
   entries.forEach((entry, place) => {
     if (!isDisplaced(entry)) return
-    // Two phones may have entered it twice. Both records get their days back, for neither makes room for the other.
-    const others = settled.filter((other, at) => kindOf(other) !== kindOf(entry) || !isDisplaced(entries[at]!))
+    // Twins make no room for each other.
+    const others = settled.filter(
+      (other, at) => kindOf(other) !== kindOf(entry) || !(isDisplaced(entries[at]!) || isTwin(entry, other)),
+    )
     settled[place] = takeBack(entry, start, others, now)
   })
   return settled.filter((entry, place) => entry !== entries[place])
