@@ -89,6 +89,14 @@ test('while the server cannot tell whether an account has records, the sign-in f
   expect([app.LoginService.isLogin(), lookAt(app)]).toEqual([true, hers])
 })
 
+test('she who has set up nothing signs in all the same', async () => {
+  const { app } = await startUnused()
+  await app.PeriodService.initSetting({ ...getDefaultInitSetting(), lastStartTime: { value: 0, unknown: true } })
+  app.phone.network.drop('querySyncStreams')
+  await signIn(app)
+  expect([app.LoginService.isLogin(), lookAt(app)]).toEqual([true, defaults])
+})
+
 test('what one woman has set up in her account does not go along into that of the next', async () => {
   const { app } = await startUnused()
   await signIn(app)

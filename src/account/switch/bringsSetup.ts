@@ -1,6 +1,9 @@
+import { getDefaultMemberSetting } from '@/domain/members/MemberSetting'
+import { listMeNames } from '@/engine/members/memberName'
 import type { RecordFieldKey } from '@/framework/catalogue'
 import { DefaultUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
+import { Utils } from '@/framework/util/Utils'
 
 import type { Account } from '../service/loginRecords'
 
@@ -11,8 +14,20 @@ import type { Account } from '../service/loginRecords'
  */
 export async function bringsSetup(app: ModuleManager, account: Account): Promise<boolean> {
   // Settings that cannot be read cannot be moved.
-  if (app.bindUser().userId !== DefaultUserId || app.store.isUnreadable('settings')) return false
+  if (app.bindUser().userId !== DefaultUserId || app.store.isUnreadable('settings') || !hasSetUp(app)) return false
   return !(await hasRecordsHere(app, account.userId)) && !(await app.services.SyncService.hasRecordsOnServer(account))
+}
+
+/** Where she has left all as it was, nothing can get lost, and the sign-in does not depend on the server's word. */
+function hasSetUp({ services: { MemberService: members, SettingService: settings } }: ModuleManager): boolean {
+  const { name, avatarKey, avatarUri, setting } = members.getMe()
+  const unchanged = { ...getDefaultMemberSetting(), upgradeEventSortTime: setting.upgradeEventSortTime }
+  if (avatarKey || avatarUri || !listMeNames().includes(name) || !Utils.deepEqual(setting, unchanged)) return true
+  return settings.getRecords('settings', true).some((row) => {
+    // It names her alone, as long as there are no records.
+    if (row.fieldKey === 'curMemberKey' || !settings.isSettingNeedSync(row.module, row.fieldKey)) return false
+    return !Utils.deepEqual(row.value, settings.withDefault(row).value)
+  })
 }
 
 /** The account may have been on this phone before, with records that never reached the server. */

@@ -61,8 +61,7 @@ test('it does so too when the periods come one by one, and the application ends 
 test('it does so too when she has signed in first, and her account is slow to arrive', async () => {
   let reconnect = () => {}
   const { old, app } = await changePhone(undefined, async (phone) => {
-    // The sign-in itself looks twice what the account holds.
-    reconnect = phone.phone.network.drop('pullSyncRecords', { skip: 2 })
+    reconnect = phone.phone.network.drop('pullSyncRecords')
     await signIn(phone)
   })
   reconnect()

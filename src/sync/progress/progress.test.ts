@@ -44,7 +44,7 @@ test.each([{ failsFirst: false }, { failsFirst: true }])(
   async ({ failsFirst }) => {
     const app = await startWorld().addAnonymousPhone()
     app.LoginService.setMergeQuestion(async () => false)
-    if (failsFirst) app.phone.network.drop('querySyncStreams', { skip: 1, times: 1 })
+    if (failsFirst) app.phone.network.drop('querySyncStreams', { times: 1 })
     await app.LoginService.loginByType('apple')
     await syncAll(app)
     expect(app.MemberService.getMembers()).toHaveLength(1)
