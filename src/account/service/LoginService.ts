@@ -36,6 +36,10 @@ declare module '@/framework/catalogue' {
 }
 
 const REVIEW_POLL_MS = 300_000
+const PATIENCE_MS = 3000
+
+/** For what a sign-in begins and does not depend on. It goes on by itself: a slow server does not keep her waiting. */
+const briefly = (work: Promise<unknown>) => Promise.race([work, Utils.sleep(PATIENCE_MS)])
 
 /**
  * Her account. `LoginState` knows who is signed in, and `BaseLoginService` signs in and out. This class holds her
@@ -155,7 +159,7 @@ export class LoginService extends BaseLoginService {
     const noted = user.command((change) => {
       if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
     })
-    await Promise.all([firstRound, noted.catch(report)])
+    await Promise.all([briefly(firstRound), noted.catch(report)])
   }
 
   /** Without this, a kill right after the sign-in would leave sync off and her name missing. */
@@ -197,7 +201,7 @@ export class LoginService extends BaseLoginService {
 
   private async submit(user: BoundUser, edit: (profile: UserInfo) => UserInfo): Promise<void> {
     await this.changeProfile(user, edit)
-    await this.updateUserInfoReviewStatus()
+    await briefly(this.updateUserInfoReviewStatus())
     if (user.isCurrent()) this.startRefreshReviewStatusTimer()
   }
 

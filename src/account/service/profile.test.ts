@@ -1,9 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 import { getDefaultUserInfo, getDefaultUserName, getSystemAvatar } from '@/domain/account/profile'
+import { MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import { FILES_STAND_IN_KEY } from '@/platform/files/standIn'
 import type { TestApp } from '@/shell/testing/startTestApp'
-import { startWorld, whileTimePasses } from '@/sync/testing/phones'
+import { passTime, startWorld, whileTimePasses } from '@/sync/testing/phones'
 
 import { FIRST, startAccountPhone } from '../testing/accountPhone'
 
@@ -168,6 +169,7 @@ test('an avatar that passes at once and never arrives does not hold up the sign-
   phone.files.download = (_url, _path, given) => new Promise(() => (signal = given))
   await whileTimePasses(login.loginByType('wechat'))
   expect([login.getUserAvatarStatus(), login.getUserAvatar()]).toEqual(['passed', getSystemAvatar()])
+  await passTime(MINUTE_MS)
   expect(signal?.aborted).toBe(true)
 })
 
