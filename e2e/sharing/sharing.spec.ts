@@ -158,7 +158,9 @@ test('after the sign-in that joining asks for, the field for the code lies over 
   await expect(row(page, 'Enter Invite Code')).toBeVisible()
 })
 
-test('a join that fails says so, but not in a dialog that was opened again', async ({ phone }) => {
+test('a join that fails says so, also when she has closed its dialog, and leaves the next one as it is', async ({
+  phone,
+}) => {
   const page = await phone.start({ history: { account: {} } })
   phone.network.answer('joinMemberInvite', { memberKey: '1@9' })
   phone.network.answer('querySyncStreams', { streamSyncTimes: [{ streamKey: '1@9', lastSyncTime: 1 }] })
@@ -172,11 +174,8 @@ test('a join that fails says so, but not in a dialog that was opened again', asy
   await enterCode(page, 'ACDE')
   await answer(page, 'Loading, please wait~', 'Cancel')
   await row(page, 'Enter Invite Code').tap()
-  const pulls = () => phone.network.sent('pullSyncRecords').length
-  const before = pulls()
   release()
-  // The work of joining has ended when the sync round after its own begins.
-  await syncUntil([phone], async () => pulls() > before + 1)
+  await answer(page, 'The search failed [streamKey of another account]')
   await expect(joinDialog(page).getByRole('textbox')).toHaveValue('')
 })
 

@@ -9,14 +9,16 @@ import type { Navigation } from '@/framework/navigation/pages'
 import { useModuleManager } from '@/framework/store/hooks'
 import { ConfirmFrame } from '@/framework/ui/dialogs/ConfirmFrame'
 import type { DialogHandle } from '@/framework/ui/dialogs/CuteAlert'
-import { DialogBody, DialogError, DialogMessage } from '@/framework/ui/dialogs/DialogBody'
+import { DialogBody, DialogError, DialogMessage, DialogSpinner } from '@/framework/ui/dialogs/DialogBody'
+import { useNotice } from '@/framework/ui/dialogs/useNotice'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { useAnnouncement } from '@/framework/ui/useAnnouncement'
 import { type TextKey, useTrans } from '@/texts/AppI18n'
 
 import { CodeField } from './CodeField'
 
 type Stage =
-  | { step: 'input'; value: string; refusal?: string }
+  | { step: 'input'; value: string; refusal?: string; isChecking?: boolean }
   | { step: 'loading' | 'error'; text: string }
   | { step: 'success'; text: string; needCheckNotify: boolean }
 
@@ -29,7 +31,10 @@ const TITLES = {
 
 const EMPTY: Stage = { step: 'input', value: '' }
 
-/** The dialog in which she enters a friend's invite code. Closing it does not stop a join that is under way. */
+/**
+ * The dialog in which she enters a friend's invite code. Closing it does not stop a join that is under way: she then
+ * reads on whatever screen she is how it has ended.
+ */
 export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> }) {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
@@ -40,6 +45,7 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
   const [stage, setStage] = useState(EMPTY)
   const [entries, setEntries] = useState(0)
   const hide = () => frame.current?.hide()
+  const tell = useNotice()
   useAnnouncement(stage.step === 'input' ? undefined : stage.text)
 
   function reenter() {
@@ -55,31 +61,38 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
     },
   }))
 
-  function describeSuccess(member: MemberRecord): Stage {
-    const text = t('member.joinFriendSuccess', { name: app.MemberService.getMemberName(member, true) })
-    return app.MemberService.isMemberHealthMode(member.recordKey)
-      ? { step: 'success', text, needCheckNotify: false }
-      : { step: 'success', text: `${text}\n\n${t('member.setFriendPeriodReminder')}`, needCheckNotify: true }
-  }
-
   function join(value: string) {
     const mine = opening.current
     if (mine.isChecking) return
     mine.isChecking = true
-    const go = (next: Stage | ((held: Stage) => Stage)) => opening.current === mine && setStage(next)
+    const isOpen = () => opening.current === mine && !!frame.current?.isShowing()
+    const editEntry = (change: { refusal?: string; isChecking: boolean }) =>
+      opening.current === mine && setStage((held) => (held.step === 'input' ? { ...held, ...change } : held))
 
-    const link = (memberKey: string) => {
-      go({ step: 'loading', text: t('member.loadingAndWait') })
-      linkMember(app, memberKey).then(
-        (member) => go(describeSuccess(member)),
-        (error: unknown) =>
-          go({ step: 'error', text: t('member.searchFriendFailed', { err: describeFailure(error) }) }),
-      )
+    const onLinked = (member: MemberRecord) => {
+      const text = t('member.joinFriendSuccess', { name: app.MemberService.getMemberName(member, true) })
+      if (!isOpen()) return tell('join', { title: t(TITLES.success), message: text })
+      if (app.MemberService.isMemberHealthMode(member.recordKey))
+        return setStage({ step: 'success', text, needCheckNotify: false })
+      setStage({ step: 'success', text: `${text}\n\n${t('member.setFriendPeriodReminder')}`, needCheckNotify: true })
     }
-    redeemCode(app, value).then(link, (error: unknown) => {
-      mine.isChecking = false
-      go((held) => (held.step === 'input' ? { ...held, refusal: describeFailure(error) } : held))
-    })
+    const onLinkFailed = (error: unknown) => {
+      const text = t('member.searchFriendFailed', { err: describeFailure(error) })
+      if (isOpen()) setStage({ step: 'error', text })
+      else tell('join', { title: t(TITLES.error), message: text })
+    }
+
+    editEntry({ isChecking: true })
+    redeemCode(app, value).then(
+      (memberKey) => {
+        if (isOpen()) setStage({ step: 'loading', text: t('member.loadingAndWait') })
+        linkMember(app, memberKey).then(onLinked, onLinkFailed)
+      },
+      (error: unknown) => {
+        mine.isChecking = false
+        editEntry({ refusal: describeFailure(error), isChecking: false })
+      },
+    )
   }
 
   function openReminders() {
@@ -111,15 +124,19 @@ export function SearchInvite({ ref }: { ref?: Ref<Pick<DialogHandle, 'show'>> })
               hint={t('member.inputInviteCode')}
               key={entries}
               value={stage.value}
-              onChange={(value) => setStage({ step: 'input', value })}
+              onChange={(value) => setStage({ step: 'input', value, isChecking: opening.current.isChecking })}
               onSubmit={onSubmit}
             />
             <View style={styles.refusal}>
               <DialogError>{stage.refusal}</DialogError>
+              <LoadingSpinner visible={stage.isChecking} />
             </View>
           </View>
         ) : (
-          <DialogMessage>{stage.text}</DialogMessage>
+          <>
+            <DialogMessage>{stage.text}</DialogMessage>
+            {stage.step === 'loading' && <DialogSpinner />}
+          </>
         )}
       </DialogBody>
     </ConfirmFrame>

@@ -6,6 +6,7 @@ import { getIcon } from '@/resources/pictures/FrameworkIcons'
 
 import { useTrans } from '../../i18n/FrameworkI18n'
 import { MyImage } from '../image/MyImage'
+import { LoadingSpinner } from '../spinner/LoadingSpinner'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 import { useAnnouncement } from '../useAnnouncement'
@@ -58,6 +59,15 @@ export function DialogMessage({ children }: { children: ReactNode }) {
   return <VeltoText style={styles.message}>{children}</VeltoText>
 }
 
+/** Under a message that asks her to wait. */
+export function DialogSpinner() {
+  return (
+    <View style={styles.spinner}>
+      <LoadingSpinner visible />
+    </View>
+  )
+}
+
 /** A hint under the wheels or the list. */
 export function DialogTips({ children }: { children: ReactNode }) {
   return children ? <VeltoText style={styles.tips}>{children}</VeltoText> : null
@@ -100,6 +110,7 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     maxWidth: '100%',
   },
+  spinner: { height: 64 },
   tips: { ...getBaseFont('Font-12N-Gray55'), marginHorizontal: 20, marginBottom: 18 },
   error: { ...getBaseFont('Font-12N-Red40'), lineHeight: 20, minHeight: 20 },
   wheels: {
