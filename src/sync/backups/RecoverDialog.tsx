@@ -63,6 +63,7 @@ export function RecoverDialog({ ref }: { ref?: Ref<DialogHandle<[backupId: numbe
       title: t('sync.restoring'),
       text: t('sync.restoringTips'),
       buttons: [{ text: t('sync.notRestoreNow'), onPress: hide }],
+      isWaiting: true,
     },
     success: { title: t('sync.restoreSuccess'), text: state.result ?? '', buttons: gotIt },
     failure: { title: t('sync.notice'), text: state.result ?? '', buttons: gotIt },

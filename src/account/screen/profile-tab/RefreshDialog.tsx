@@ -57,7 +57,7 @@ export function RefreshDialog({ ref }: { ref?: Ref<DialogHandle> }) {
 
   const steps: Record<Held['step'], DialogStep> = {
     init: { title: t('login.confirmRefreshAvatar'), text: t('login.refreshAvatarConfirm'), buttons: start },
-    refreshing: { title: t('login.refreshing'), text: t('login.refreshingMsg'), buttons: close },
+    refreshing: { title: t('login.refreshing'), text: t('login.refreshingMsg'), buttons: close, isWaiting: true },
     success: { title: t('login.refreshSuccess'), text: t('login.refreshSuccessMsg'), buttons: close },
     relogin: { title: t('login.needRelogin'), text: t('login.needRelogin'), buttons: relogin },
     error: { title: t('login.needRelogin'), text: t('login.refreshFailed', { err: state.err }), buttons: relogin },

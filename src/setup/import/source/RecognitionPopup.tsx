@@ -4,6 +4,7 @@ import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
 import { PopupPanel } from '@/framework/ui/overlay/PopupPanel'
+import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable, type TouchableProps } from '@/framework/ui/touch/Touchable'
 import type { PhotoSource } from '@/platform/photos/types'
@@ -58,6 +59,7 @@ export function RecognitionPopup({ photo, usage, isRunning, ...props }: Recognit
         <View style={styles.band}>
           <VeltoText style={getFont('Font-12N-White')}>{t('ai.imageUsageHint', { ...usage })}</VeltoText>
         </View>
+        <LoadingSpinner visible={isRunning} />
       </View>
       <BottomBtn
         title={t(isRunning ? 'ai.recognizing' : 'ai.startRecognition')}
