@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useRead, useRunning, useSetting } from '@/framework/store/hooks'
 import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
@@ -68,7 +69,7 @@ export function FailureCard() {
         {
           ...row('message', t('sync.detailTitle')),
           ...section,
-          subTitle: error || t('sync.networkFailed'),
+          subTitle: error ? describeFailure(error) : t('sync.networkFailed'),
           subTitleLines: 10,
         },
       ]}
