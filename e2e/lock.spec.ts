@@ -242,6 +242,18 @@ async function waitToSignIn(page: Page, phone: Phone, until: string) {
   await phone.jumpTo(until)
 }
 
+test('she who goes back to her pattern before the sign-in has ended still reads how it did', async ({ phone }) => {
+  const page = await phone.start({ history: locked() })
+  await waitToSignIn(page, phone, '2026-03-15T10:12')
+  const release = phone.network.hold('updateLoginInfo')
+  await button(page, 'Sign in with WeChat').tap()
+  await phone.pressBack()
+  await expect(lockScreen(page)).toBeVisible()
+  release()
+  await answer(page, 'Logged in. Please reset your app lock.')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('a stranger who signs in gets an empty account, and none of her records', async ({ phone }) => {
   const page = await phone.start({ history: locked(), standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } } })
   await expect(button(page, /^14 March/)).toHaveAccessibleName(/Period/)

@@ -47,10 +47,14 @@ export const lock = {
     en: 'Logged in. Please reset your app lock.',
   },
   otherAccount: {
-    zh: '已登录，但这不是您之前使用的账号，所以看不到以前的记录。如需查看，请退出登录，再用之前的方式登录。\n\n要为这个账号设置手势密码吗？',
-    zh_TW:
-      '已登入，但這不是您之前使用的帳號，所以看不到以前的記錄。如需查看，請退出登入，再用之前的方式登入。\n\n要為這個帳號設置手勢密碼嗎？',
-    en: 'You are logged in, but to another account than before, so your earlier records do not show. To see them, log out and sign in the way you did then.\n\nSet an app lock for this account?',
+    zh: '已登录，但这不是您之前使用的账号，所以看不到以前的记录。如需查看，请退出登录，再用之前的方式登录。',
+    zh_TW: '已登入，但這不是您之前使用的帳號，所以看不到以前的記錄。如需查看，請退出登入，再用之前的方式登入。',
+    en: 'You are logged in, but to another account than before, so your earlier records do not show. To see them, log out and sign in the way you did then.',
+  },
+  setForThisAccount: {
+    zh: '要为这个账号设置手势密码吗？',
+    zh_TW: '要為這個帳號設置手勢密碼嗎？',
+    en: 'Set an app lock for this account?',
   },
   loginFailed: { zh: '登录失败', zh_TW: '登入失敗', en: 'Login Failed' },
   loginFailedDesc: {

@@ -31,7 +31,10 @@ export function useWaysIn() {
       closeQuestion()
       navigation.goBack()
     }
-    ask(t('dlg.kindReminder'), t(isOwner ? 'lock.loginSuccessToSetPassword' : 'lock.otherAccount'), onSet, onIgnore)
+    const outcome = t(isOwner ? 'lock.loginSuccessToSetPassword' : 'lock.otherAccount')
+    // On a slow network she may have gone back to her pattern.
+    if (!navigation.isFocused()) return inform(t('dlg.kindReminder'), outcome)
+    ask(t('dlg.kindReminder'), isOwner ? outcome : `${outcome}\n\n${t('lock.setForThisAccount')}`, onSet, onIgnore)
   }
 
   const tellFailure = (error: unknown) =>
