@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react'
+import { useRef, useSyncExternalStore } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { describeFailure } from '@/framework/i18n/describeFailure'
@@ -7,7 +7,6 @@ import { useService } from '@/framework/store/hooks'
 import { BottomBtn } from '@/framework/ui/buttons/BottomBtn'
 import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { LoadingSpinner } from '@/framework/ui/spinner/LoadingSpinner'
 import { log } from '@/framework/util/log'
 import { softKeyboard } from '@/platform/keyboard'
 import { BaseStyles } from '@/resources/BaseStyles'
@@ -21,7 +20,7 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
   const { t } = useTrans()
   const login = useService('LoginService')
   const keyboard = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
-  const [loading, setLoading] = useState(false)
+  const isSigningIn = useRef(false)
   const [notice, tell] = useInfoDlg()
 
   const goOn = () => {
@@ -32,12 +31,12 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
   }
 
   const signIn = (email: string, password: string) => {
-    if (loading) return
-    setLoading(true)
+    if (isSigningIn.current) return
+    isSigningIn.current = true
     void login
-      .loginByEmail(email, password)
+      .spinUntilDone(login.loginByEmail(email, password))
       .then(goOn, (error: unknown) => tell(t('login.loginFailed'), describeFailure(error)))
-      .finally(() => setLoading(false))
+      .finally(() => (isSigningIn.current = false))
   }
   const form = useEmailForm(signIn)
 
@@ -50,7 +49,6 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
         {form.fields}
       </ScrollView>
       <BottomBtn onPress={form.submit} />
-      <LoadingSpinner visible={loading} />
       {form.notice}
       {notice}
     </View>
