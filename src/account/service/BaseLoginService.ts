@@ -186,6 +186,16 @@ export abstract class BaseLoginService extends LoginState {
     )
   }
 
+  /**
+   * Asks the server: her other phone may have ended the account, or a call of this one whose answer was lost. Fails if the
+   * server cannot tell.
+   */
+  private async hasAccountEnded(): Promise<boolean> {
+    if (this.getSetting('accountEnd')) return true
+    if (!this.isLogin()) return false
+    return !(await unlessEnded(this.getService('ServerService').querySyncStreams()))
+  }
+
   /** Fetches her WeChat profile from the server again. Fails with "relogin" when only a new sign-in can get it. */
   protected async refreshWechatEntry(user: BoundUser): Promise<LoginInfo> {
     const own = this.getLoginInfoByType(LoginType.WeChat)
@@ -274,15 +284,6 @@ export abstract class BaseLoginService extends LoginState {
     // Only her own sign-in leads to the records of an account, but every sign-out leads to those of nobody.
     const isGuarded = holder === DefaultUserId && owners.length > 0 && !isOwner
     return { isOwner, unlocks: isGuarded ? undefined : holder }
-  }
-
-  /** Her other phone may have ended the account before this one has heard of it. */
-  private async hasAccountEnded(): Promise<boolean> {
-    if (this.getSetting('accountEnd')) return true
-    if (!this.isLogin()) return false
-    return this.getService('ServerService')
-      .querySyncStreams()
-      .then(() => false, isUnknownToken)
   }
 
   /** The account's records are in the store already: she binds a provider, or had no token. */

@@ -79,6 +79,10 @@ const signOut = async (app: TestApp) => {
 const steps = {
   'he signs in': (app: TestApp) => signInAs('mallory', app),
   'signs out': signOut,
+  async 'deletes his account'(app: TestApp) {
+    await app.LoginService.cancelAccount()
+    return app
+  },
   restart,
 }
 
@@ -88,6 +92,7 @@ const sequences: (keyof typeof steps)[][] = [
   [...round, ...round],
   [...round, 'restart', ...round, 'restart', ...round],
   ['he signs in', 'restart', 'signs out', 'restart'],
+  ['he signs in', 'deletes his account', 'he signs in', 'deletes his account', 'restart'],
 ]
 
 describe.each(Object.keys(accounts) as (keyof typeof accounts)[])('her account %s', (account) => {
@@ -118,6 +123,15 @@ test('neither the pattern nor the sign-in of his own account, once that has ende
   await signOut(await signInAs('mallory', app))
   expect(isLocked(app)).toBe(true)
   expect(await opensWith(app, HERS)).toBe(true)
+})
+
+test('while the server cannot say whether her account has ended, nobody gets in, and her records are not set aside', async () => {
+  const app = await findLockedPhone('was deleted, which this phone has not heard')
+  const mend = app.phone.network.drop('querySyncStreams')
+  for (const account of ['mallory', 'ada']) await expect(signInAs(account, app)).rejects.toThrow()
+  expect(isLocked(app)).toBe(true)
+  mend()
+  expect(seesHerRecords(await signInAs('ada', app))).toBe(true)
 })
 
 test('if she would rather not have them in her new account, they are open once she signs out', async () => {
