@@ -218,6 +218,29 @@ test('a slow deletion shows that it is under way, and its failure reaches her on
   await expect(page.getByRole('progressbar')).toHaveCount(0)
 })
 
+test('a deletion that she has asked for twice is told once', async ({ phone }) => {
+  const page = await phone.start({ history: { account: {} } })
+  const release = phone.network.hold('cancelAccount', { times: 1 })
+  await tab(page, 'Me').tap()
+  for (const _time of ['first', 'second']) {
+    await button(page, 'ada').tap()
+    await deleteAccount(page)
+    await button(page, 'Back').tap()
+  }
+  release()
+  await answer(page, 'successfully deleted')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('a deletion whose answer is lost does not count as a failure', async ({ phone }) => {
+  const page = await phone.start({ history: { account: {} } })
+  await tab(page, 'Me').tap()
+  await button(page, 'ada').tap()
+  phone.network.loseAnswer('cancelAccount', { times: 1 })
+  await deleteAccount(page)
+  await expect(page.getByRole('dialog')).toHaveText([/^Your\saccount\shas\sended/])
+})
+
 test('after her account has gone she reads that her calendar still reminds her, if it is out of reach', async ({
   phone,
 }) => {

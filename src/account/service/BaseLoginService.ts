@@ -196,6 +196,14 @@ export abstract class BaseLoginService extends LoginState {
     return !(await unlessEnded(this.getService('ServerService').querySyncStreams()))
   }
 
+  /**
+   * After a deletion that failed: whether the server has ended her account all the same. Its answer may have been lost, or
+   * this phone could not follow. `AccountEndNotice` then tells her, and a notice of the failure would contradict it.
+   */
+  async hasEndedAllTheSame(): Promise<boolean> {
+    return this.getSetting('accountEnd') !== 'told' && this.hasAccountEnded().catch(() => false)
+  }
+
   /** Fetches her WeChat profile from the server again. Fails with "relogin" when only a new sign-in can get it. */
   protected async refreshWechatEntry(user: BoundUser): Promise<LoginInfo> {
     const own = this.getLoginInfoByType(LoginType.WeChat)

@@ -1,9 +1,10 @@
-import { type ReactElement, useRef } from 'react'
+import { type ReactElement, type ReactNode, useRef } from 'react'
 import { StyleSheet, type TextProps } from 'react-native'
 
 import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useModuleManager } from '@/framework/store/hooks'
-import { useDoubleConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useDoubleConfirmDlg } from '@/framework/ui/dialogs/DialogHooks'
+import { useNotice } from '@/framework/ui/dialogs/useNotice'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { log } from '@/framework/util/log'
@@ -17,22 +18,25 @@ import { clearAllData } from './clearAllData'
 const TAPS_TO_OPEN = 6
 
 /** The row that deletes everything. No slip of the thumb gets through its six taps, the tick and the confirmation. */
-export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem] {
+export function useClearAllDataRow(): [question: ReactElement, row: GroupMenuItem] {
   const { t } = useTrans()
   const app = useModuleManager()
   const taps = useRef(0)
   const [confirmDialog, confirm] = useDoubleConfirmDlg()
-  const [infoDialog, inform] = useInfoDlg()
+  const notify = useNotice()
+  // She may have left this screen and asked again from another. Both calls end at once, and she is told once.
+  const tell = (title: string, message: ReactNode) => notify('clear-all-data', { title, message })
 
   async function clear() {
-    try {
-      const left = await app.spinUntilDone(clearAllData(app))
-      // Her choice of language has gone with the rest.
-      inform(translate('setting.clearSuccess'), <Cleared {...left} />)
-    } catch (error) {
-      log.error('Could not clear all data', error)
-      inform(t('setting.operationFailed'), t('setting.operationFailedDesc', { error: describeFailure(error) }))
-    }
+    const left = await clearAllData(app)
+    // Her choice of language has gone with the rest.
+    tell(translate('setting.clearSuccess'), <Cleared {...left} />)
+  }
+
+  async function onFailed(error: unknown) {
+    log.error('Could not clear all data', error)
+    if (await app.services.LoginService.hasEndedAllTheSame()) return
+    tell(t('setting.operationFailed'), t('setting.operationFailedDesc', { error: describeFailure(error) }))
   }
 
   function onTap() {
@@ -50,16 +54,10 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
         <VeltoText />
         <VeltoText style={styles.agreement} />
       </Trans>,
-      () => void clear(),
+      () => void app.spinUntilDone(clear().catch(onFailed)),
     )
   }
 
-  const dialogs = (
-    <>
-      {confirmDialog}
-      {infoDialog}
-    </>
-  )
   const row: GroupMenuItem = {
     key: 'clearAllData',
     icon: getBaseIcon('lineal-color', 'dustbin'),
@@ -72,7 +70,7 @@ export function useClearAllDataRow(): [dialogs: ReactElement, row: GroupMenuItem
     hideAction: true,
     action: onTap,
   }
-  return [dialogs, row]
+  return [confirmDialog, row]
 }
 
 interface ClearedProps {

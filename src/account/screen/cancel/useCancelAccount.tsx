@@ -2,19 +2,21 @@ import type { ReactElement } from 'react'
 
 import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
-import { useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
+import { useNotice } from '@/framework/ui/dialogs/useNotice'
 import { useTrans } from '@/texts/AppI18n'
 
 import { CancelAccountDialog } from './CancelAccountDialog'
 
 /** Deleting the account, from the question to the message that says how it went. */
-export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
+export function useCancelAccount(): [question: ReactElement, start: () => void] {
   const { t } = useTrans()
   const login = useService('LoginService')
   const reminders = useService('NotifyService')
   const [question, ask] = useMountedDialog(CancelAccountDialog, {})
-  const [notice, tell] = useInfoDlg()
+  const notify = useNotice()
+  // She may have left this screen and asked again from another. Both calls end at once, and she is told once.
+  const tell = (title: string, message: string) => notify('cancel-account', { title, message })
 
   async function cancelAccount() {
     const calendarLeft = await reminders.isCalendarOutOfReach()
@@ -24,23 +26,15 @@ export function useCancelAccount(): [dialogs: ReactElement, start: () => void] {
     tell(t('login.cancelSuccess'), message)
   }
 
-  const onConfirmed = () =>
-    void login
-      .spinUntilDone(cancelAccount())
-      .catch((error: unknown) =>
-        tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: describeFailure(error) })),
-      )
+  async function onFailed(error: unknown) {
+    if (await login.hasEndedAllTheSame()) return
+    tell(t('login.cancelFailed'), t('login.cancelFailedMsg', { err: describeFailure(error) }))
+  }
 
   const start = () => {
-    if (login.isLogin()) ask(onConfirmed)
+    if (login.isLogin()) ask(() => void login.spinUntilDone(cancelAccount().catch(onFailed)))
     else tell(t('dlg.kindReminder'), t('login.notLoginForCancel'))
   }
 
-  const dialogs = (
-    <>
-      {question}
-      {notice}
-    </>
-  )
-  return [dialogs, start]
+  return [question, start]
 }
