@@ -68,7 +68,8 @@ export abstract class MemberQueries extends BaseService {
   getMe(): MemberRecord {
     if (!this.isDrawable()) return { ...this.buildMember(MemberType.Local, '', 0, DefaultUserId), recordKey: '' }
     const own = this.getRecords('members').filter((member) => this.isMe(member))
-    return own.sort((a, b) => a.createTime - b.createTime)[0] ?? this.newMember(MemberType.Local, getMeName(), 0)
+    const [first] = own.sort((a, b) => a.createTime - b.createTime)
+    return first ?? { ...this.newMember(MemberType.Local, getMeName(), 0), extra: { initKey: 'me' } }
   }
 
   isMe(member: MaybeMember): boolean {

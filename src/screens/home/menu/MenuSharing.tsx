@@ -16,10 +16,8 @@ export function MenuSharing({ ref }: { ref: Ref<MenuSharingHandle> }) {
   const [joinParts, join] = useJoin(t('home.needLoginReceiveMsg'))
   const members = useService('MemberService')
   useImperativeHandle(ref, () => ({
-    invite() {
-      const member = members.getCurMember()
-      if (member) invite(member)
-    },
+    // After a sign-out nobody may be stored yet, and the row names her own stand-in.
+    invite: () => invite(members.getCurMember() ?? members.getMe()),
     join,
   }))
   return (
