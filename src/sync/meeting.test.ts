@@ -94,6 +94,24 @@ test.each([
   for (const app of [phone, old]) expect(app.MemberService.getMemberSetting().recordMode).toBe(mode)
 })
 
+test('the pause of a new phone stays beside an older one that has never ended', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const old = await addPhone(inPhase('noPeriod'))
+  await syncAll(old)
+  const phone = await addAnonymousPhone()
+  await enterThreePeriods(phone)
+  tick(10 * DAY_MS)
+  await phone.PeriodService.startNoPeriod(Date.now())
+  await whileTimePasses(phone.LoginService.loginByType('wechat'))
+  await syncAll(phone, old)
+  for (const app of [phone, old]) {
+    expect(listPhases(app, 'noPeriod')).toEqual([
+      ['2026-03-10', '2026-04-11'],
+      ['2026-06-17', null],
+    ])
+  }
+})
+
 test('a pregnancy goes on when a new phone brings the period that it is counted from', async () => {
   const { addPhone, addAnonymousPhone } = startWorld()
   const old = await addPhone({ periods: [-70] })

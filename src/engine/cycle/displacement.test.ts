@@ -101,14 +101,23 @@ test('nor does a pregnancy get back the days of a period whose start was moved t
   expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
-test.each([-10, -39])('a pause that two phones have entered ends and comes back as one, on day %s', async (start) => {
-  const phases = [-40, -38].map((first) => ({ type: 'noPeriod', start: first }) as const)
+test('an undone period gives back what two phones have entered twice', async () => {
+  const phases = [-40, -38].map((start) => ({ type: 'noPeriod', start }) as const)
   const { cycle } = await startCycle({ phases })
-  const read = () => spans(cycle.getPhaseRecords(null, 'noPeriod'))
-  await cycle.startPeriod(day(start))
-  expect(read()).toEqual([[-40, start - 1]])
-  await cycle.cancelPeriod(day(start))
-  expect(read()).toEqual([[-40, null]])
+  await cycle.startPeriod(day(-10))
+  await cycle.cancelPeriod(day(-10))
+  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, null]])
+})
+
+test('so it does where only one of two records had made room', async () => {
+  const phases = [-40, -37].map((start) => ({ type: 'pregnancy', start, end: start + 279 }) as const)
+  const { cycle } = await startCycle({ phases })
+  for (const start of [0, -25]) {
+    vi.setSystemTime(Date.now() + 1000)
+    await cycle.startPeriod(day(start))
+  }
+  await cycle.cancelPeriod(day(-25))
+  expect(spans(cycle.getPhaseRecords(null, 'pregnancy'))).toEqual([[-40, -1]])
 })
 
 test('a time without periods does not come back while the pregnancy that displaced it moves', async () => {

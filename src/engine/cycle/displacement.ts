@@ -59,16 +59,12 @@ const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && 
 /** Two phones may have entered it twice, with other first days. */
 const isTwin = (a: CycleEntry, b: CycleEntry) => !isDeleted(a) && kindOf(a) === kindOf(b) && sharesDays(a, b)
 
-/** The records that cover the first day of `start`, and their twins, changed so that they make room for it. */
+/** The records that cover the first day of `start`, changed so that they make room for it. */
 export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const day = firstOf(start)
-  const covering = entries
+  return entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
     .filter((entry) => kindOf(entry) !== kindOf(start) || beginsNextPregnancy(start, entry))
-  const isTwinOfOne = (entry: CycleEntry) =>
-    kindOf(entry) !== kindOf(start) && covering.some((other) => isTwin(entry, other))
-  return entries
-    .filter((entry) => covering.includes(entry) || isTwinOfOne(entry))
     .filter((entry) => excludes(start, entry))
     .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
     .map((entry) => giveWay(entry, start, day, now))
