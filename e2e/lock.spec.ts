@@ -260,7 +260,7 @@ test('a stranger who signs in gets an empty account, and none of her records', a
   const her = await phone.setting('userId')
   await waitToSignIn(page, phone, '2026-03-15T10:12')
   await button(page, 'Sign in with WeChat').tap()
-  await expectMessage(page, 'to another account than before')
+  await expectMessage(page, 'to a different account than before')
   await button(page, 'Ignore').tap()
   await expect(button(page, /^14 March/)).not.toHaveAccessibleName(/Period/)
   await expect(dialog(page, 'No cloud history found')).toBeVisible()

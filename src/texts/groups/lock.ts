@@ -49,7 +49,7 @@ export const lock = {
   otherAccount: {
     zh: '已登录，但这不是您之前使用的账号，所以看不到以前的记录。如需查看，请退出登录，再用之前的方式登录。',
     zh_TW: '已登入，但這不是您之前使用的帳號，所以看不到以前的記錄。如需查看，請退出登入，再用之前的方式登入。',
-    en: 'You are logged in, but to another account than before, so your earlier records do not show. To see them, log out and sign in the way you did then.',
+    en: 'You are logged in, but to a different account than before, so your earlier records do not show. To see them, log out and sign in the way you did then.',
   },
   setForThisAccount: {
     zh: '要为这个账号设置手势密码吗？',
