@@ -10,13 +10,13 @@ const { Sex, Abdomen } = EventType
 const MASTURBATION = { day: 0, event: Sex, value: 6 }
 const CONSTIPATION = { day: 0, event: Abdomen, value: 10 }
 
-/** The words that a line break has cut in two. */
+/** The words and dates that a line break has cut in two. */
 const findBrokenWords = (page: Page) =>
   page.evaluate(() => {
     const broken: string[] = []
     const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
     for (let text = texts.nextNode(); text; text = texts.nextNode()) {
-      for (const { 0: word, index } of (text.nodeValue ?? '').matchAll(/[a-z]+/gi)) {
+      for (const { 0: word, index } of (text.nodeValue ?? '').matchAll(/[a-z]+|\d+(-\d+)+/gi)) {
         const range = new Range()
         range.setStart(text, index)
         range.setEnd(text, index + word.length)
@@ -52,6 +52,22 @@ for (const width of [320, 390]) {
     }
   })
 }
+
+test('no question breaks its date at a hyphen', async ({ phone }) => {
+  const resumed = { mode: 'noPeriod', phases: [{ type: 'noPeriod', start: -9 }] } satisfies History
+  const page = await phone.start({ history: resumed })
+  await button(page, 'Period Resumes').tap()
+  await expect(page.getByText('Did your period return on 2026-03-15?')).toBeVisible()
+  expect(await findBrokenWords(page)).toEqual([])
+
+  await phone.start({ history: { periods: [-8] }, locale: 'zh_CN' })
+  await button(phone.page, /^三月5日/).tap()
+  await button(phone.page, '月经开始').tap()
+  await button(phone.page, '合并').tap()
+  await button(phone.page, '取消开始').tap()
+  await expect(phone.page.getByText('恢复为「2026-03-07」')).toBeVisible()
+  expect(await findBrokenWords(phone.page)).toEqual([])
+})
 
 test('in Chinese, the way back to today leaves the legend free on the smallest phone', async ({ phone }) => {
   const page = await phone.start({ history: { periods: [-30] }, locale: 'zh_CN', width: 320, height: 568 })

@@ -3,6 +3,7 @@ import { StyleSheet, Text, type TextProps } from 'react-native'
 
 import { withFallbackFaces } from '@/platform/fonts/fallback'
 import { limitLines } from '@/platform/fonts/limitLines'
+import { keepDatesWhole } from '@/platform/fonts/wholeDates'
 import { FontFamily } from '@/resources/fontFaces'
 import type { FontStyle } from '@/resources/fonts'
 
@@ -23,7 +24,7 @@ export function VeltoText({ style, children, ...props }: ComponentProps<typeof T
   const face = family ? faceStyle(isMixed ? family : latinFamily(family)) : undefined
   return (
     <Text {...props} maxFontSizeMultiplier={maxFontSizeMultiplier} style={[style, face, lines]}>
-      {isMixed ? parseChildren(children, family, maxFontSizeMultiplier) : children}
+      {isMixed ? parseChildren(children, family, maxFontSizeMultiplier) : keepDatesWhole(children)}
     </Text>
   )
 }
@@ -46,7 +47,7 @@ function parseChildren(children: ReactNode, family: string, maxFontSizeMultiplie
       return splitLatinRuns(String(child)).map(({ text, isLatin }) =>
         isLatin ? (
           <Text key={`lt-${runs++}`} style={latinFace}>
-            {text}
+            {keepDatesWhole(text)}
           </Text>
         ) : (
           text

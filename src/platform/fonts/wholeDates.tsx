@@ -1,0 +1,4 @@
+import type { ReactNode } from 'react'
+
+/** No phone breaks a line within a date. */
+export const keepDatesWhole = (text: ReactNode): ReactNode => text
