@@ -67,10 +67,15 @@ for (const size of [
   })
 }
 
-test('a new phone of an account that has old backups alone leads her to them', async ({ phone }) => {
+test('a new phone of an account that has old backups alone leads her to them, once the sign-in has ended', async ({
+  phone,
+}) => {
   const page = await phone.start({ history: {}, query: { account: 'backup' } })
+  phone.network.delay('queryReviewStatus', 2000)
   await openAccount(page)
   await signInWith(page, 'WeChat')
+  await expect(page.getByText('holds backups of an earlier version')).toBeVisible()
+  expect(await page.getByRole('progressbar').count()).toBe(0)
   await answer(page, 'holds backups of an earlier version')
   await expect(page.getByRole('radio', { name: 'Sample-Phone 2' })).toBeVisible()
 })

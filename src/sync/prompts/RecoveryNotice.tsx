@@ -1,5 +1,5 @@
 import { useNavigation } from '@react-navigation/native'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 
 import type { SyncRecovery } from '@/domain/account/syncState'
 import type { Navigation } from '@/framework/navigation/pages'
@@ -10,11 +10,19 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { isNoticeDue } from './promptRules'
 
-/** Tells her whom a first sync has brought back, or that it found nothing. */
+/**
+ * Tells her whom a first sync has brought back, or that it found nothing. It waits for the end of the sign-in, whose
+ * spinner would lie over the words.
+ */
 export function RecoveryNotice() {
   const recovery = useRunning('syncRecovery')
   const isOn = useSetting('syncState').on
-  return isOn && isNoticeDue(recovery) ? <Notice key={recovery.sessionId} recovery={recovery} /> : null
+  const isSpinning = Boolean(useRunning('globalLoading'))
+  const [begun, begin] = useState<number>()
+  if (!isOn || !isNoticeDue(recovery)) return null
+  // Once open, it stays whatever spins later.
+  if (!isSpinning && begun !== recovery.sessionId) begin(recovery.sessionId)
+  return begun === recovery.sessionId ? <Notice key={begun} recovery={recovery} /> : null
 }
 
 function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: SyncRecovery }) {
