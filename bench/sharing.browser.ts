@@ -17,12 +17,12 @@ test('the picture of an invite code', async ({ phone }) => {
     const times = { tapped: 0, ready: 0 }
     element.addEventListener('click', () => (times.tapped = performance.now()))
     new MutationObserver(() => {
-      if (document.body.textContent.includes('Share your invite code?')) times.ready ||= performance.now()
+      if (document.body.textContent.includes('share your invite code')) times.ready ||= performance.now()
     }).observe(document.body, { childList: true, subtree: true })
     return times
   })
   await share.tap()
-  await answer(page, 'Share your invite code?', 'Cancel')
+  await answer(page, 'share your invite code', 'Cancel')
 
   const { tapped, ready } = await noted.jsonValue()
   report({ name: 'The picture of an invite code is ready', value: ready - tapped, unit: 'ms', atMost: 1000 })
