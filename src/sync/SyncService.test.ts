@@ -354,6 +354,15 @@ test("another phone's choice of the current member counts from the next start, u
   expect((await restarted.restart()).MemberService.getCurMemberKey()).toBe(mia)
 })
 
+test('a phone that is restored in its setup opens on the current member, a friend in this case', async () => {
+  const { ada, shared, addAnonymousPhone } = await startJoined(true)
+  expect(ada.MemberService.getCurMemberKey()).toBe(shared)
+  const restored = await addAnonymousPhone({ settings: { initSetting: {} } })
+  await whileTimePasses(restored.LoginService.loginByType('wechat'))
+  await syncAll(restored)
+  expect(restored.MemberService.getCurMemberKey()).toBe(shared)
+})
+
 test('of a period and a pregnancy that both phones have entered, both show the same one', async () => {
   const { a, b } = await startInStep()
   for (const { PeriodService: periods, MemberService: members } of [a, b]) {

@@ -87,11 +87,11 @@ export abstract class MemberCommands extends MemberQueries {
 
   /**
    * Call this before another phone's choice of the current member is saved. She may be about to tap, so the member on
-   * the screen stays current until she chooses one or restarts.
+   * the screen stays current until she chooses one or restarts. In the first-run setup nobody is on the screen yet.
    */
   holdCurrentMember(chosenElsewhere: unknown): void {
     const chosen = this.getSetting('curMemberKey')
-    if (chosenElsewhere === chosen) return
+    if (chosenElsewhere === chosen || this.getService('SettingService').isNewInstallation()) return
     const held = this.getRunningState('heldMember')
     const insteadOf = [chosenElsewhere, ...(held?.insteadOf.includes(chosen) ? held.insteadOf : [])]
     this.updateRunningState('heldMember', { key: this.getCurMemberKey(), insteadOf })
