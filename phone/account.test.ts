@@ -39,3 +39,23 @@ test.for(PHONES)('$os, $size: what she is asked when her account has ended elsew
   // The refused requests are logged.
   for (const problem of phone.problems) if (problem.includes('unknown accessToken')) phone.problems.delete(problem)
 })
+
+test('with her account goes its language, from the message that says so and from all around it', async () => {
+  const history = { account: { provider: 'apple' as const }, periods: [-3], settings: { language: 'zh' as const } }
+  const phone = await startPhone({ os: 'ios', history })
+  // Without an account, this phone has been in use before, in its own language.
+  await phone.services.LoginService.logout()
+  await phone.services.LoginService.loginByType('apple')
+  await phone.settle(3000)
+
+  await phone.open('UserInfoIndex')
+  await phone.tap('注销并清除账号！')
+  await phone.tap(/(?:)/, 'checkbox')
+  await phone.tap('确认')
+  await phone.type(/(?:)/, 'Please delete my account and all data')
+  await phone.tap('确认')
+  expect(phone.texts()).toContain('Your account and all data have been successfully deleted!')
+  await phone.tap('OK')
+  await phone.open('Index')
+  expect(phone.texts().filter((text) => /\p{Script=Han}/u.test(text))).toEqual([])
+})

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 
+import { switchToUser } from '@/account/switch/switchToUser'
 import { startTestApp } from '@/shell/testing/startTestApp'
 
 import type { Services } from '../catalogue'
+import { t } from '../i18n/FrameworkI18n'
 import { TrackedRead } from './TrackedRead'
 
 async function startReading() {
@@ -33,6 +35,23 @@ test('a new day or language runs every read again, and an equal answer keeps its
   await settings.setLanguage('zh')
   expect(get()).toBe(first)
   expect(runs()).toBe(3)
+})
+
+test('after a change of user all that is shown is in the new language, also if this phone has seen her before', async () => {
+  const app = await startTestApp()
+  const { manager } = app
+  await app.plantSetting(7, 'language', 'zh')
+  await app.plantSetting(7, 'runningLang', 'zh')
+  const tracked = new TrackedRead<string>(manager.store, manager.services)
+  let shown = ''
+  tracked.subscribe(() => (shown = tracked.get(() => t('dlg.close'))))
+  for (const [to, text] of [
+    [7, '关闭'],
+    [0, 'Close'],
+  ] as const) {
+    await switchToUser(manager, { to })
+    expect(shown).toBe(text)
+  }
 })
 
 test('after a reload that failed, the last answer stands', async () => {

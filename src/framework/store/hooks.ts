@@ -29,7 +29,7 @@ export function useService<K extends keyof Services>(name: K): Services[K] {
 export function useRead<T>(read: Read<T>): T {
   const { store, services } = useModuleManager()
   const [tracked] = useState(() => new TrackedRead<T>(store, services))
-  return useSyncExternalStore(store.subscribe, () => tracked.get(read))
+  return useSyncExternalStore(tracked.subscribe, () => tracked.get(read))
 }
 
 export function useSetting<K extends SettingKey>(key: K): SettingValues[K] {

@@ -6,7 +6,7 @@ import type { InviteCodeInfo } from '@/framework/server/wire'
 import { useService } from '@/framework/store/hooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { Refusal } from '@/framework/util/Refusal'
-import { useTrans } from '@/texts/AppI18n'
+import { t } from '@/texts/AppI18n'
 
 import { ShareInviteCode } from './ShareInviteCode'
 
@@ -18,7 +18,6 @@ export function useInvite(
   loginMessage: string,
   loginTitle?: string,
 ): [element: ReactElement, invite: (member: MemberRecord) => void] {
-  const { t } = useTrans()
   const members = useService('MemberService')
   const server = useService('ServerService')
   const sync = useService('SyncService')

@@ -4,13 +4,15 @@ import { describeFailure } from '@/framework/i18n/describeFailure'
 import { useService } from '@/framework/store/hooks'
 import { useMountedDialog } from '@/framework/ui/dialogs/useMountedDialog'
 import { useNotice } from '@/framework/ui/dialogs/useNotice'
-import { useTrans } from '@/texts/AppI18n'
+import { t } from '@/texts/AppI18n'
 
 import { CancelAccountDialog } from './CancelAccountDialog'
 
-/** Deleting the account, from the question to the message that says how it went. */
+/**
+ * Deleting the account, from the question to the message that says how it went. That is in the language which then
+ * counts: her choice goes with the account.
+ */
 export function useCancelAccount(): [question: ReactElement, start: () => void] {
-  const { t } = useTrans()
   const login = useService('LoginService')
   const reminders = useService('NotifyService')
   const [question, ask] = useMountedDialog(CancelAccountDialog, {})

@@ -9,7 +9,7 @@ import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
 import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
 import { log } from '@/framework/util/log'
-import { useTrans } from '@/texts/AppI18n'
+import { t as translate, useTrans } from '@/texts/AppI18n'
 
 import type { LetIn } from '../LockService'
 
@@ -31,10 +31,12 @@ export function useWaysIn() {
       closeQuestion()
       navigation.goBack()
     }
-    const outcome = t(isOwner ? 'lock.loginSuccessToSetPassword' : 'lock.otherAccount')
+    // The sign-in may have led to an account with another language.
+    const outcome = translate(isOwner ? 'lock.loginSuccessToSetPassword' : 'lock.otherAccount')
     // On a slow network she may have gone back to her pattern.
-    if (!navigation.isFocused()) return inform(t('dlg.kindReminder'), outcome)
-    ask(t('dlg.kindReminder'), isOwner ? outcome : `${outcome}\n\n${t('lock.setForThisAccount')}`, onSet, onIgnore)
+    if (!navigation.isFocused()) return inform(translate('dlg.kindReminder'), outcome)
+    const question = isOwner ? outcome : `${outcome}\n\n${translate('lock.setForThisAccount')}`
+    ask(translate('dlg.kindReminder'), question, onSet, onIgnore)
   }
 
   const tellFailure = (error: unknown) =>
