@@ -88,9 +88,13 @@ export abstract class LoginState extends BaseService {
     return selectProofs(listSignIns(Object.values(readLoginInfo(this.getSetting('loginTypeInfo')))))
   }
 
-  /** Whether she can only prove by e-mail that the records in the store are hers. */
+  /**
+   * Whether she can prove by e-mail that the records in the store are hers. For an account that still exists her password
+   * does, whatever else is bound to it: this phone may not offer that.
+   */
   isOwnedByEmail(): boolean {
-    return this.listOwners().some(isByEmail)
+    const isBound = readLoginInfo(this.getSetting('loginTypeInfo')).email.isLogin
+    return (isBound && !this.getSetting('accountEnd')) || this.listOwners().some(isByEmail)
   }
 
   isWechatLogin(): boolean {

@@ -149,7 +149,7 @@ test('a lock whose owner nobody knows opens to any sign-in, or she could be shut
   expect(seesHerRecords(await signOut(await signInAs('ada', app)))).toBe(true)
 })
 
-describe('an account with no sign-in but her e-mail', () => {
+describe('an account with her e-mail', () => {
   const byEmail = (app: TestApp, password: string) => app.LockService.reloginByEmail('Ada@example.com', password)
 
   async function findPhone(...others: LoginType[]) {
@@ -162,7 +162,7 @@ describe('an account with no sign-in but her e-mail', () => {
     return restart(app)
   }
 
-  test('opens to it, also once it has been deleted, and to no provider', async () => {
+  test('and nothing else opens to it, also once it has been deleted, and to no provider', async () => {
     const inUse = await findPhone()
     await byEmail(inUse, 'hers')
     expect(seesHerRecords(inUse)).toBe(true)
@@ -174,10 +174,26 @@ describe('an account with no sign-in but her e-mail', () => {
     expect(seesHerRecords(app)).toBe(true)
   })
 
-  test('is not one that had a provider too: with her address, anybody could open a new account', async () => {
+  test('and a provider opens to her password: her next phone may not offer that provider', async () => {
     const app = await findPhone(LoginType.AppleID)
-    await accounts['was deleted'](app)
-    await byEmail(app, 'his')
-    expect(seesHerRecords(await signOut(app))).toBe(false)
+    expect(app.LoginService.isOwnedByEmail()).toBe(true)
+    await expect(byEmail(app, 'his')).rejects.toThrow('wrong password')
+    expect(seesHerRecords(app)).toBe(false)
+    await byEmail(app, 'hers')
+    expect(seesHerRecords(app)).toBe(true)
   })
+
+  test.each([
+    { end: 'was deleted', isOffered: false },
+    { end: 'was deleted, which this phone has not heard', isOffered: true },
+  ] as const)(
+    'and a provider, which $end, stays shut: her address gets anybody a new one',
+    async ({ end, isOffered }) => {
+      const app = await findPhone(LoginType.AppleID)
+      await accounts[end](app)
+      expect(app.LoginService.isOwnedByEmail()).toBe(isOffered)
+      await byEmail(app, 'his')
+      expect(seesHerRecords(await signOut(app))).toBe(false)
+    },
+  )
 })
