@@ -75,9 +75,12 @@ test('what she has changed since then stays as it is', async () => {
   expect(spans(cycle.getPeriods())).toEqual([[-40, -39]])
 })
 
-test('an undone period gives the phase back, but not the days of a later one', async () => {
-  const { cycle } = await startCycle({ phases: [{ type: 'noPeriod', start: -90 }] })
-  await cycle.startPeriod(day(-50))
+test.each([
+  { first: 'phase', commands: ['startNoPeriod', 'startPeriod'], days: [-90, -50] },
+  { first: 'period', commands: ['startPeriod', 'startNoPeriod'], days: [-50, -90] },
+] as const)('an undone period gives the phase back, but not the days of a later one: $first first', async (each) => {
+  const { cycle } = await startCycle()
+  for (const [place, command] of each.commands.entries()) await cycle[command](day(each.days[place]!))
   await cycle.startPeriod(day(-20))
   await cycle.cancelPeriod(day(-50))
   expect(storedPhases(cycle)).toEqual([[-90, -21]])

@@ -11,6 +11,7 @@ import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
+import { firstOf, makeRoom } from '../displacement'
 import { beginOf, covers } from '../periods/periods'
 import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
 import { acceptStart, refuse, type PhasePlan } from './phasePlan'
@@ -39,7 +40,7 @@ function buildPhase(
   const { memberKey, userId, now } = history
   const start = dayOf(startTime)
   const pregnant = type === PhaseType.Pregnancy
-  return {
+  const phase: PhaseRecord = {
     id: 0,
     userId,
     recordKey: `${type}_${now}@${userId}`,
@@ -57,6 +58,15 @@ function buildPhase(
     createTime: now,
     updateTime: now,
   }
+  return pregnant ? phase : withRoomMade(history, phase)
+}
+
+/** What ends a time without periods gives it the days back when it goes, also if it was recorded before. */
+function withRoomMade({ periods, phases, now }: CycleHistory, pause: PhaseRecord): PhaseRecord {
+  const later = [...periods, ...phases].filter((entry) => firstOf(entry) > firstDayOf(pause))
+  const [next] = later.sort((a, b) => firstOf(a) - firstOf(b))
+  const [ended = pause] = next ? makeRoom(next, [{ ...pause, endDate: null }], now) : []
+  return ended as PhaseRecord
 }
 
 /** Whether the day is that of the bleeding with which a pregnancy has ended: the next one is counted from it. */
