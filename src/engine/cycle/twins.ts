@@ -90,7 +90,7 @@ function startAgain(period: PeriodRecord, { beginDate, endDate, createTime, extr
  * Until she ends a period, its end keeps the clock time of the tap that started it. Earlier versions do not note in any
  * other way that she has ended it.
  */
-function isEndEstimated(period: PeriodRecord): boolean {
+export function isEndEstimated(period: PeriodRecord): boolean {
   const { endTime, importSource } = period.extra
   if (!endTime || importSource || isEndRecorded(period)) return false
   // In whole hours, for the clocks may have changed between the two.

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
-import { DAY_MS } from '@/framework/dates/DateTimeUtil'
+import { DAY_MS, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 import type { History } from '@/shell/testing/History'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
@@ -72,6 +72,10 @@ test('it does so too when she has signed in first, and her account is slow to ar
 test.each<[string, (app: TestApp) => Promise<unknown>]>([
   ['has ended', ({ PeriodService: periods }) => periods.stopPeriod(Date.now())],
   [
+    'has given another end time',
+    ({ PeriodService: periods }) => periods.updatePeriodStopTime(Date.now() + 4 * DAY_MS, Date.now() + 90 * MINUTE_MS),
+  ],
+  [
     'has logged her bleeding in',
     ({ EventService: events }) => events.addEventValue(EventType.Flow, Date.now(), { time: Date.now(), value: 1 }),
   ],
@@ -83,13 +87,43 @@ test.each<[string, (app: TestApp) => Promise<unknown>]>([
   expect(startsOn(old)).toEqual([...YEARS, TODAY])
 })
 
-test('it does so too when she has recorded her next period before she signs in', async () => {
+const pauseSince = async ({ MemberService: members, PeriodService: cycle }: TestApp, day: number) => {
+  await members.changeRecordMode(members.getMe(), 'noPeriod')
+  await cycle.startNoPeriod(day)
+}
+
+test.each<[string, (app: TestApp) => Promise<unknown>, { later?: string[]; pauses?: unknown[] }]>([
+  [
+    'recorded her next period',
+    ({ PeriodService: cycle }) => {
+      tick(14 * DAY_MS)
+      return cycle.startPeriod(Date.now())
+    },
+    { later: ['2026-03-29'] },
+  ],
+  ['changed her period length', ({ PeriodService: cycle }) => cycle.changeDurationDays(6), {}],
+  [
+    'entered a pause within it',
+    (app) => {
+      tick(2 * DAY_MS)
+      return pauseSince(app, Date.now())
+    },
+    { pauses: [{ startDate: '2026-03-17', endDate: null }] },
+  ],
+  [
+    'entered a pause that began before it',
+    (app) => pauseSince(app, Date.now() - 5 * DAY_MS),
+    { pauses: [{ startDate: '2026-03-10', endDate: null }] },
+  ],
+])('it does so too when she has %s before she signs in', async (_what, act, { later = [], pauses = [] }) => {
   const { old, app } = await changePhone()
-  tick(14 * DAY_MS)
-  await app.PeriodService.startPeriod(Date.now())
+  await act(app)
   await signIn(app)
   await syncAll(app, old)
-  for (const each of [app, old]) expect(startsOn(each)).toEqual([...YEARS, '2026-03-29'])
+  for (const each of [app, old]) {
+    expect(startsOn(each)).toEqual([...YEARS, ...later])
+    expect(each.PeriodService.getPhaseRecords(null, 'noPeriod')).toMatchObject(pauses)
+  }
 })
 
 test('one that her new account has taken in stays, whatever her next phone brings', async () => {

@@ -6,16 +6,23 @@ import type { InitSetting } from '@/domain/members/InitSetting'
 import type { PeriodRecord } from '@/domain/records'
 import { Utils } from '@/framework/util/Utils'
 
-import { type CycleEntry, firstOf } from '../displacement'
+import { type CycleEntry, firstOf, hasMadeRoom } from '../displacement'
+import { isEndEstimated } from '../twins'
 
 type Guess = NonNullable<InitSetting['guessedPeriod']>
 
-export const toGuess = ({ createTime, beginDate, extra }: PeriodRecord): Guess => ({ createTime, beginDate, extra })
+/** Without the end: the application moves it when her period length changes or a phase begins. */
+export function toGuess({ createTime, beginDate, extra }: Guess): Guess {
+  const { endTime: _time, displaced: _displaced, ...hers } = extra
+  return { createTime, beginDate, extra: hers }
+}
 
 /** `entries` are the member's records as they are stored. Answers nothing once she has acted on the period: it is hers. */
 export function findGuessedPeriod(entries: readonly CycleEntry[], guess: Guess): PeriodRecord | undefined {
   const periods = entries.filter((entry) => 'beginDate' in entry)
-  return periods.find((period) => Utils.deepEqual(toGuess(period), guess))
+  const isUnended = (period: PeriodRecord) => isEndEstimated(period) || hasMadeRoom(period)
+  // An earlier version has noted the end too.
+  return periods.find((period) => Utils.deepEqual(toGuess(period), toGuess(guess)) && isUnended(period))
 }
 
 export function isLatest(entries: readonly CycleEntry[], guessed: PeriodRecord): boolean {
