@@ -1,9 +1,18 @@
 import { describe, expect, test, vi } from 'vitest'
 
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
+import { startTestApp } from '@/shell/testing/startTestApp'
+import { TestPhone } from '@/shell/testing/TestPhone'
 
 import type { QuickSetting } from './catalogue/Reminder'
-import { alarmsOf, dayBefore, setSystemPermission, startRemindedPhone } from './testing/remindedPhone'
+import {
+  alarmsOf,
+  calendarOf,
+  dayBefore,
+  notificationsOf,
+  setSystemPermission,
+  startRemindedPhone,
+} from './testing/remindedPhone'
 
 const TOMORROW = 'Your period is expected to start tomorrow. Consider preparing period products.'
 const day = DateTimeUtil.parseDateStr
@@ -248,6 +257,18 @@ describe.each(['android', 'ios'] as const)('on %s', (os) => {
     setSystemPermission(app, 'authorized')
     await refused.restart()
     expect(alarmsOf(app)).toEqual([])
+  })
+
+  test('what she was reminded of before she started over does not ring', async () => {
+    const { app, notify, me } = await startRemindedPhone(os)
+    await notify.saveMemberReminder(me, 'a', dayBefore)
+    const phone = new TestPhone({ os })
+    calendarOf({ phone }).write(calendarOf(app).read())
+    notificationsOf({ phone }).write(notificationsOf(app).read())
+
+    const anew = await startTestApp({ phone })
+    await phone.settle()
+    expect([alarmsOf(app).length, alarmsOf(anew)]).toEqual([6, []])
   })
 })
 

@@ -66,6 +66,10 @@ export class NotifyService extends BaseService {
   }
 
   override async onDataLoaded(): Promise<void> {
+    // She may have started over beside a damaged file. The phone still holds what she was reminded of before.
+    if (this.getService('SettingService').isNewInstallation()) {
+      log.guard('removing the reminders of before', () => this.deliveries.run(() => this.delivery.removeAll()))
+    }
     await this.checkPermission()
     try {
       await this.whilePermitted(() => this.verifyAndRebuild())
