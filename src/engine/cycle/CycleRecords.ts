@@ -8,12 +8,12 @@ import type { Change } from '@/framework/modules/Change'
 import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
-import { type CycleEntry, makeRoom, returnRoom } from './displacement'
+import { type CycleEntry, listGone, listInTheWay, makeRoom, returnRoom } from './displacement'
 import { listMeetings } from './meeting'
 import { sum } from './numbers'
 import { ForecastCache } from './prediction/ForecastCache'
 import type { OwnRecords } from './status/backupAlert'
-import { joinPeriods, joinPhases, joinTwins, listRecords } from './twins'
+import { joinEntries, joinPeriods, joinPhases, joinTwins, listRecords } from './twins'
 
 /** A member's record key; absent or empty, it stands for the current member. */
 export type MemberKey = string | null | undefined
@@ -129,14 +129,30 @@ export class CycleRecords {
     return change.save('phases', { ...phase, ...this.stamp('phases', phase) })
   }
 
-  /** Call this when a start has been recorded or moved: other records make room for it. */
-  putRoomMade(change: Change, start: CycleEntry, others: readonly CycleEntry[] = this.listEntries(start)): void {
-    this.putEntries(change, makeRoom(start, others, Date.now()))
+  /** Call this when she has recorded or moved a start: what she is shown there makes room for it, with all its records. */
+  putRoomMade(change: Change, start: CycleEntry): void {
+    const now = Date.now()
+    const isOther = ({ recordKey, status }: CycleEntry) =>
+      recordKey !== start.recordKey && status === RecordStatus.Normal
+    const others = joinTwins(this.listEntries(start).filter(isOther), joinEntries)
+    const inTheWay = listInTheWay(start, others.entries, now).flatMap((entry) => listRecords(others, entry))
+    this.putEntries(change, makeRoom(start, inTheWay, now))
+  }
+
+  /** For records that have been entered apart from each other: each counts by itself. */
+  putRoomBetween(change: Change, start: CycleEntry, others: readonly CycleEntry[]): void {
+    const now = Date.now()
+    this.putEntries(change, makeRoom(start, listInTheWay(start, others, now), now))
   }
 
   /** Call this when a start has been deleted or moved: other records get their days back. */
   putRoomReturned(change: Change, start: CycleEntry): void {
     this.putEntries(change, returnRoom(start, this.listEntries(start), Date.now()))
+  }
+
+  /** What has made room for an entry that is deleted gets its days back. */
+  putRoomOfDeleted(change: Change, memberKey: string): void {
+    for (const start of listGone(this.listEntries({ memberKey }))) this.putRoomReturned(change, start)
   }
 
   /** Lets entries that have been entered apart from each other make room. */
@@ -145,7 +161,7 @@ export class CycleRecords {
       const keys = others.flatMap((other) => listRecords(history, other)).map(({ recordKey }) => recordKey)
       // An earlier start may have changed them since.
       const present = this.listEntries(start).filter(({ recordKey }) => keys.includes(recordKey))
-      this.putRoomMade(change, start, present)
+      this.putRoomBetween(change, start, present)
     }
   }
 
@@ -163,7 +179,7 @@ export class CycleRecords {
     return record
   }
 
-  listEntries({ memberKey }: CycleEntry): CycleEntry[] {
+  listEntries({ memberKey }: Pick<CycleEntry, 'memberKey'>): CycleEntry[] {
     const entries = [...this.service.getRecords('periods', true), ...this.service.getRecords('phases', true)]
     return entries.filter((entry) => entry.memberKey === memberKey)
   }

@@ -386,7 +386,12 @@ export class PeriodService extends BaseService {
     const { recordMode } = this.getService('MemberService').getMemberSetting(own.memberKey)
     // A pregnancy ends a time without periods only where its mode has stayed too.
     if ('phaseType' in earlier && kindOf(later) === Pregnancy && recordMode !== Pregnancy) return
-    this.records.putRoomMade(change, later, [earlier])
+    this.records.putRoomBetween(change, later, [earlier])
+  }
+
+  /** Call this when records have arrived. One phone may have deleted what others still made room for on another. */
+  putRoomOfDeleted(change: Change, memberKey: string): void {
+    if (this.records.isWritable(memberKey)) this.records.putRoomOfDeleted(change, memberKey)
   }
 
   /**

@@ -1,5 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 
+import type { PhaseType } from '@/domain/cycle/phases'
+import type { History } from '@/shell/testing/History'
+import type { TestApp } from '@/shell/testing/startTestApp'
 import { keyOfMe, startWorld, syncAll, tick } from '@/sync/testing/phones'
 
 import type { PeriodService } from './PeriodService'
@@ -7,9 +10,13 @@ import { day, spans, startCycle, startPregnancy, storedPhases } from './testing/
 
 const keyOfPhase = (cycle: PeriodService) => cycle.getRecords('phases')[0]!.recordKey
 
-test.each<
-  [string, start: number, cut: number[][], change: (cycle: PeriodService) => Promise<unknown>, then: number[][]]
->([
+const changes: [
+  string,
+  start: number,
+  cut: number[][],
+  change: (cycle: PeriodService) => Promise<unknown>,
+  then: number[][],
+][] = [
   ['deleting the phase', -8, [[-10, -9]], (cycle) => cycle.deletePhase(null, keyOfPhase(cycle)), [[-10, -6]]],
   ['deleting one on its first day', -10, [], (cycle) => cycle.deletePhase(null, keyOfPhase(cycle)), [[-10, -6]]],
   [
@@ -20,13 +27,19 @@ test.each<
     [[-10, -6]],
   ],
   ['moving it on', -10, [], (cycle) => cycle.updatePhaseStartDate(null, keyOfPhase(cycle), day(-7)), [[-10, -8]]],
-])('%s gives the period back that it had displaced', async (_, start, cut, change, then) => {
-  const { app, cycle } = await startCycle({ periods: [-10] })
-  await startPregnancy(cycle, day(start))
-  expect(spans(cycle.getPeriods())).toEqual(cut)
-  const restarted = (await app.restart()).PeriodService
-  await change(restarted)
-  expect(spans(restarted.getPeriods())).toEqual(then)
+]
+describe.each<[string, History]>([
+  ['a period', { periods: [-10] }],
+  ['a period that two phones have entered', { periods: [-10, [-9, -6]] }],
+])('%s makes room for a pregnancy', (_, history) => {
+  test.each(changes)('and %s gives it back', async (_, start, cut, change, then) => {
+    const { app, cycle } = await startCycle(history)
+    await startPregnancy(cycle, day(start))
+    expect(spans(cycle.getPeriods())).toEqual(cut)
+    const restarted = (await app.restart()).PeriodService
+    await change(restarted)
+    expect(spans(restarted.getPeriods())).toEqual(then)
+  })
 })
 
 const birth = { deliveryType: 'birth' }
@@ -104,11 +117,12 @@ test('nor does a pregnancy get back the days of a period whose start was moved t
   expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
-test('an undone period gives back what two phones have entered twice', async () => {
+test.each([-10, -39])('a period on day %s, and undoing it: so does what two phones have entered', async (start) => {
   const phases = [-40, -38].map((start) => ({ type: 'noPeriod', start }) as const)
   const { cycle } = await startCycle({ phases })
-  await cycle.startPeriod(day(-10))
-  await cycle.cancelPeriod(day(-10))
+  await cycle.startPeriod(day(start))
+  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, start - 1]])
+  await cycle.cancelPeriod(day(start))
   expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, null]])
 })
 
@@ -145,4 +159,51 @@ test('her other phone can give the period back too', async () => {
   await second.PeriodService.deletePhase(keyOfMe(first), keyOfPhase(second.PeriodService))
   await syncAll(second, first)
   expect(first.PeriodService.getPeriods()).toMatchObject([{ beginDate: '2026-03-01', endDate: '2026-03-05' }])
+})
+
+describe('on two phones', () => {
+  const PERIOD = { beginDate: '2026-03-01', endDate: '2026-03-05' }
+  const timeOf = (date: string) => new Date(`${date}T10:00`).getTime()
+  const startPhase = ({ PeriodService: cycle }: TestApp, type: PhaseType, date: string) =>
+    cycle.command((change) => cycle.putPhaseStart(change, null, type, timeOf(date), {}))
+  const deletePhase = ({ PeriodService: cycle }: TestApp) => cycle.deletePhase(null, keyOfPhase(cycle))
+
+  async function startPair() {
+    const { addPhone } = startWorld()
+    const pair = [await addPhone({ periods: [PERIOD.beginDate] }), await addPhone()] as const
+    await syncAll(...pair)
+    return pair
+  }
+
+  async function expectPeriod(...pair: TestApp[]) {
+    await syncAll(...pair)
+    for (const app of pair) expect(app.PeriodService.getPeriods()).toMatchObject([PERIOD])
+  }
+
+  test.each<[PhaseType, first: string, second: string]>([
+    ['pregnancy', '2026-03-01', '2026-03-03'],
+    ['pregnancy', '2026-03-03', '2026-03-01'],
+    ['noPeriod', '2026-03-03', '2026-03-01'],
+  ])('a %s that they have entered from %s and %s on gives the period back', async (type, ...dates) => {
+    const [first, second] = await startPair()
+    await startPhase(first, type, dates[0])
+    tick()
+    await startPhase(second, type, dates[1])
+    await syncAll(first, second)
+    tick()
+    await deletePhase(second)
+    await expectPeriod(first, second)
+  })
+
+  test.each([0, 1])('so does one that phone %s deletes while the other moves it', async (deleting) => {
+    const pair = await startPair()
+    await startPhase(pair[0], 'pregnancy', '2026-03-01')
+    await syncAll(...pair)
+    expect(pair[1].PeriodService.getPeriods()).toEqual([])
+    tick()
+    await deletePhase(pair[deleting]!)
+    const { PeriodService: cycle } = pair[1 - deleting]!
+    await cycle.updatePhaseStartDate(null, keyOfPhase(cycle), timeOf('2026-03-03'))
+    await expectPeriod(...pair)
+  })
 })

@@ -59,15 +59,20 @@ const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && 
 /** Two phones may have entered it twice, with other first days. */
 const isTwin = (a: CycleEntry, b: CycleEntry) => !isDeleted(a) && kindOf(a) === kindOf(b) && sharesDays(a, b)
 
-/** The records that cover the first day of `start`, changed so that they make room for it. */
-export function makeRoom(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
+/** The entries that cover the first day of `start` and have to make room for it. */
+export function listInTheWay(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
   const day = firstOf(start)
   return entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
     .filter((entry) => kindOf(entry) !== kindOf(start) || beginsNextPregnancy(start, entry))
     .filter((entry) => excludes(start, entry))
     .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
-    .map((entry) => giveWay(entry, start, day, now))
+}
+
+/** The records without their days from the first one of `start` on. */
+export function makeRoom(start: CycleEntry, records: readonly CycleEntry[], now: number): CycleEntry[] {
+  const day = firstOf(start)
+  return records.filter((record) => day <= lastOf(record)).map((record) => giveWay(record, start, day, now))
 }
 
 /** The records that `start` had displaced, with the days that are free again. `entries` has `start` as it is now. */
@@ -95,6 +100,12 @@ function getValidMarks(entry: CycleEntry) {
 
 /** Whether its end was not meant as such: another entry has begun within this one. */
 export const hasMadeRoom = (entry: CycleEntry): boolean => getValidMarks(entry).length > 0
+
+/** The deleted entries for which others still make room. */
+export function listGone(entries: readonly CycleEntry[]): CycleEntry[] {
+  const displacers = new Set(entries.flatMap(getValidMarks).map(({ by }) => by))
+  return entries.filter((entry) => isDeleted(entry) && displacers.has(entry.recordKey))
+}
 
 function giveWay<T extends CycleEntry>(
   entry: T,

@@ -1,7 +1,8 @@
 /**
  * Two phones may both have entered the same period or phase. After a sync, both records stand on the same days. She is
  * shown one, as if the later record had been entered on the phone that had the earlier one. Her next command on it
- * makes one of them: the oldest record takes the change, and the others are deleted.
+ * makes one of them: the oldest record takes the change, and the others are deleted. What she begins within it takes the
+ * place of them all.
  */
 import type { PeriodRecord, PhaseRecord } from '@/domain/records'
 import { isEndRecorded, withEndOf } from '@/engine/versions/settleDays'
@@ -42,7 +43,7 @@ export function joinTwins<T extends CycleEntry>(records: readonly T[], join: (re
 }
 
 /** The stored records of an entry, the oldest first. It has that one's key. */
-export function listRecords<T extends CycleEntry>({ twins }: CycleHistory, entry: T): readonly T[] {
+export function listRecords<T extends CycleEntry>({ twins }: Pick<CycleHistory, 'twins'>, entry: T): readonly T[] {
   // Twins are of one kind.
   return (twins.get(entry.recordKey) ?? [entry]) as readonly T[]
 }
@@ -107,6 +108,10 @@ export function joinPhases(records: readonly PhaseRecord[]): PhaseRecord {
   const extra = { ...oldest.extra, endTime, deliveryType, recoverType, notes, displaced }
   return { ...oldest, endDate: ended.endDate, extra }
 }
+
+/** All are of one kind. */
+export const joinEntries = (records: readonly CycleEntry[]): CycleEntry =>
+  records.every((entry) => 'beginDate' in entry) ? joinPeriods(records) : joinPhases(records as readonly PhaseRecord[])
 
 /** A pregnancy has a planned end from the start. */
 function isEnded(phase: PhaseRecord): boolean {

@@ -1,6 +1,7 @@
 /** What two phones' versions of a period or of a day's events need beyond merging them value by value. */
 import { getEventInfo } from '@/domain/events/eventCatalogue'
 import type { DayEventRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
+import { RecordStatus } from '@/framework/constants'
 
 import { hasMadeRoom } from '../cycle/displacement'
 
@@ -40,6 +41,10 @@ export function respectRecordedEnd(
   return base && isNews(mine) ? { known: [...known, withEndOf(base, theirs)], mine } : { known, mine }
 }
 
+/** In the order of time. A deleted record has no day left, so it comes before all others; an open one comes last. */
+const lastDateOf = ({ status, endDate }: PeriodRecord | PhaseRecord): string =>
+  status === RecordStatus.Deleted ? '' : (endDate ?? 'open')
+
 /**
  * Both phones may have ended a record, and at least one of them to make room for another. Then the earlier end counts.
  * Answers the versions that `theirs` may have started from.
@@ -50,8 +55,8 @@ export function respectRoomMade<T extends PeriodRecord | PhaseRecord>(
   theirs: T,
 ): readonly T[] {
   const [base] = known
-  const isMineEarlier = !!mine.endDate && (!theirs.endDate || mine.endDate < theirs.endDate)
-  const isNews = known.every(({ endDate }) => endDate !== mine.endDate)
+  const isNews = known.every((version) => lastDateOf(version) !== lastDateOf(mine))
+  const isMineEarlier = lastDateOf(mine) < lastDateOf(theirs)
   if (!base || !isMineEarlier || !isNews || ![mine, theirs].some(hasMadeRoom)) return known
   const { endTime, displaced } = theirs.extra
   return [...known, { ...base, endDate: theirs.endDate, extra: { ...base.extra, endTime, displaced } }]

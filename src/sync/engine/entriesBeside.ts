@@ -38,3 +38,9 @@ export function putRoomBetweenEntries(
     }
   }
 }
+
+/** Call this when a page has been stored. */
+export function putRoomOfDeletedEntries(app: BaseService, change: Change, pulled: readonly SyncRecord[]): void {
+  const memberKeys = new Set(pulled.filter(isEntry).map(({ record }) => record.memberKey))
+  for (const key of memberKeys) app.getService('PeriodService').putRoomOfDeleted(change, key)
+}

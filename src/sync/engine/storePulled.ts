@@ -17,7 +17,7 @@ import {
   toSyncRecord,
 } from '../streams/syncRecords'
 import { isReader, isWriter, putBackUnsent } from './endedRights'
-import { listEntriesBeside, putRoomBetweenEntries } from './entriesBeside'
+import { listEntriesBeside, putRoomBetweenEntries, putRoomOfDeletedEntries } from './entriesBeside'
 import { findOrigins, getKnownOfForerunner, type KnownVersions, listKnownVersions, NONE_KNOWN } from './knownVersions'
 import { choosePullOutcome } from './pullOutcome'
 import type { Round } from './Round'
@@ -64,6 +64,7 @@ export async function storePulled(
     }
     const isNew = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isNew === true
     putRoomBetweenEntries(app, change, arrived, isNew)
+    putRoomOfDeletedEntries(app, change, records)
     also(change)
     if (mayWrite && !isWriter(app, streamKey)) putBackUnsent(round, change, streamKey, unsent)
   })
