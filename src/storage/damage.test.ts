@@ -122,6 +122,30 @@ test.each([
   expect([settings.isNewInstallation(), cycle.getPeriods().length]).toEqual([false, periods])
 })
 
+test.each([
+  { block: 'of rubbish', spoil: (byte: number, place: number) => byte ^ (place * 37) },
+  { block: 'of zeros', spoil: () => 0 },
+])('a block $block hides no events without a word', async ({ spoil }) => {
+  const file = join(makeFolder(), 'main.db')
+  const events = Array.from({ length: 600 }, (_, ago) => ({ day: -ago, event: EventType.Weight, value: 55 }))
+  await historyToFile({ events }, Date.now(), file)
+  const whole = readFileSync(file)
+  const [first, last] = [whole.indexOf('"value":55'), whole.lastIndexOf('"value":55')]
+
+  for (let start = first - (first % 4096); start < last; start += 3 * 4096) {
+    const isSpoilt = (place: number) => place >= start && place < start + 4096
+    writeFileSync(
+      file,
+      whole.map((byte, place) => (isSpoilt(place) ? spoil(byte, place) : byte)),
+    )
+    const { manager, EventService: service, phone } = await startTestApp({ file })
+    const isTold = manager.store.getUnreadable().length + manager.store.countLeftOut() > 0
+    const missing = events.length - service.getRecords('events').length
+    expect([start, missing > 0 && !isTold]).toEqual([start, false])
+    phone.database.close()
+  }
+})
+
 test('beside a file that can no longer be used she begins another, and both last', async () => {
   const file = join(makeFolder(), 'main.db')
   const content = 'not a database'.repeat(1000)

@@ -94,6 +94,8 @@ export interface RecordTable<T extends BaseRecord = BaseRecord> {
   /** Together with `getRecordsBefore` the same. A table without dates has all its records from any date on. */
   getRecordsFrom(userId: number, date: string): Promise<T[]>
   getRecordsBefore(userId: number, date: string): Promise<T[]>
+  /** True when a damaged block may hide rows from those two. `getAllRecords` then still finds them, or fails. */
+  isDisordered(): Promise<boolean>
   removeRecords(ids: readonly number[]): Promise<number>
   removeAllRecords(userId?: number): Promise<number>
   /** Everybody who has rows in it. */

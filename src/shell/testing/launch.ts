@@ -17,7 +17,8 @@ export async function launch(phone: TestPhone, config: Partial<AppConfig> = {}):
       ...config,
     }),
   })
-  await manager.startup()
+  // In two parts, as behind the first screen.
+  await manager.startup(() => {})
   await phone.settle()
   return manager
 }

@@ -5,7 +5,7 @@ import { log } from '@/framework/util/log'
 import type { SqlConnection, SqlResult, SqlValue } from '@/platform/sqlite/types'
 
 import { insertRows } from './insertRows'
-import { selectPacked } from './selectPacked'
+import { canPackAll, selectPacked } from './selectPacked'
 import { getCreateSql, listColumns, type MappedColumn, type Table, toFields, toRow } from './table'
 
 const MAX_BOUND_VALUES = 6000
@@ -71,8 +71,10 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   }
 
   /** A user's records together with the device-wide ones; without a user, everybody's. */
-  getAllRecords(userId?: number): Promise<T[]> {
-    return this.readAll(...this.selectOf(userId))
+  async getAllRecords(userId?: number): Promise<T[]> {
+    const selection = this.selectOf(userId)
+    const isDisordered = this.table.unpack && (await this.isDisordered())
+    return isDisordered ? this.readCells(...selection) : this.read(...selection)
   }
 
   getRecordsFrom(userId: number, date: string): Promise<T[]> {
@@ -83,7 +85,13 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   async getRecordsBefore(userId: number, date: string): Promise<T[]> {
     const { dateColumn } = this.table
     if (!dateColumn) return []
-    return this.readAll(...this.selectOf(userId, `(${dateColumn} < ? or ${isEmptied(dateColumn)})`, date))
+    return this.read(...this.selectOf(userId, `(${dateColumn} < ? or ${isEmptied(dateColumn)})`, date))
+  }
+
+  async isDisordered(): Promise<boolean> {
+    const { name, unpack } = this.table
+    if (!unpack) return false
+    return !(await this.use((connection) => canPackAll(connection, name)).catch(() => false))
   }
 
   /** Updates the row with the record's id, or inserts one when there is none. Answers the record as it is stored. */
@@ -159,20 +167,6 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
         ? ['true', []]
         : [`(+user_id in (?,?) or ${isEmptied('record_key')})`, [userId, GlobalUserId]]
     return [`${condition} and ${whose}`, [...values, ...users]]
-  }
-
-  /** Emptied rows have lost their ids too. The quick way goes by the ids, and could miss others beside them. */
-  private async readAll(where: string, params: SqlValue[]): Promise<T[]> {
-    const records = await this.read(where, params)
-    const isDisordered = records.some(({ recordKey }) => recordKey === null) || (await this.hasLostItsBeginning())
-    return isDisordered ? this.readCells(where, params) : records
-  }
-
-  /** SQLite looks for the first id from the middle of a page. From an emptied row there it goes on to the later ones. */
-  private async hasLostItsBeginning(): Promise<boolean> {
-    const { name } = this.table
-    const sql = `select 1 from (select min(id) as first from ${name}) where first not in (select id from ${name} where id = first)`
-    return !!this.table.unpack && (await this.use((connection) => connection.all(sql, []))).length > 0
   }
 
   private async read(where: string, params: SqlValue[]): Promise<T[]> {

@@ -15,6 +15,22 @@ interface Selection {
   texts: readonly string[]
 }
 
+/** Each begins at the first id that is not in the one before. */
+const listSlices = (table: string) => `with recursive slices(start) as (select min(id) from ${table} union
+  select (select min(id) from ${table} where id >= start + ${IDS_PER_SLICE}) from slices where start is not null)`
+const isInSlice = `id >= start and id < start + ${IDS_PER_SLICE}`
+
+/**
+ * Whether the slices hold every row. Where a damaged block has changed some ids, they pass over the rows behind those
+ * without an error.
+ */
+export async function canPackAll(connection: SqlConnection, table: string): Promise<boolean> {
+  const inSlices = `select total((select count(*) from ${table} where ${isInSlice})) from slices`
+  const sql = `${listSlices(table)} select (${inSlices}) = (select count(*) from ${table} not indexed) as can`
+  const [row] = await connection.all(sql, [])
+  return row?.can === 1
+}
+
 /**
  * Answers what `unpack` makes of each row, in the order of the ids. Thousands of rows arrive several times sooner as
  * JSON text than cell by cell.
@@ -24,17 +40,15 @@ export async function selectPacked<T>(
   { table, where, params, cells, texts }: Selection,
   unpack: (cells: readonly SqlValue[]) => T,
 ): Promise<T[]> {
-  const slices = `with recursive slices(start) as (select min(id) from ${table} union
-    select (select min(id) from ${table} where id >= start + ${IDS_PER_SLICE}) from slices where start is not null)`
   const row = `json_array(${cells.join(',')})`
   // One Chinese note would double the width of the whole text and slow its decoding. Such a row only leaves its id here.
   const isAscii = texts.map((text) => `length(${text}) is octet_length(${text})`).join(' and ')
   const pack = `(select json_group_array(case when ${isAscii} then ${row} else ${cells[0]} end) from ${table}
-    where id >= start and id < start + ${IDS_PER_SLICE} and (${where}))`
+    where ${isInSlice} and (${where}))`
 
   const unpacked: T[] = []
   const wide = new Map<unknown, number>()
-  const sql = `${slices} select rows from (select ${pack} as rows from slices where start is not null limit -1) where rows <> '[]'`
+  const sql = `${listSlices(table)} select rows from (select ${pack} as rows from slices where start is not null limit -1) where rows <> '[]'`
   await connection.each(sql, params, ({ rows }) => {
     const packed: (number | string | SqlValue[])[] = JSON.parse(String(rows))
     // Some SQLite may forget on the way through `case` that a text is JSON.
