@@ -8,7 +8,7 @@ import type { Change } from '@/framework/modules/Change'
 import { byCreation, CreationClock } from '../CreationClock'
 import type { CycleHistory, EventLookup } from './CycleHistory'
 import { dayOf, dayOfDate, startOf } from './days'
-import { type CycleEntry, listGone, listInTheWay, makeRoom, returnRoom } from './displacement'
+import { type CycleEntry, listGone, makeRoom, returnRoom } from './displacement'
 import { listMeetings } from './meeting'
 import { sum } from './numbers'
 import { ForecastCache } from './prediction/ForecastCache'
@@ -131,18 +131,18 @@ export class CycleRecords {
 
   /** Call this when she has recorded or moved a start: what she is shown there makes room for it, with all its records. */
   putRoomMade(change: Change, start: CycleEntry): void {
-    const now = Date.now()
     const isOther = ({ recordKey, status }: CycleEntry) =>
       recordKey !== start.recordKey && status === RecordStatus.Normal
     const others = joinTwins(this.listEntries(start).filter(isOther), joinEntries)
-    const inTheWay = listInTheWay(start, others.entries, now).flatMap((entry) => listRecords(others, entry))
-    this.putEntries(change, makeRoom(start, inTheWay, now))
+    this.putEntries(
+      change,
+      makeRoom(start, others.entries, Date.now(), (entry) => listRecords(others, entry)),
+    )
   }
 
   /** For records that have been entered apart from each other: each counts by itself. */
   putRoomBetween(change: Change, start: CycleEntry, others: readonly CycleEntry[]): void {
-    const now = Date.now()
-    this.putEntries(change, makeRoom(start, listInTheWay(start, others, now), now))
+    this.putEntries(change, makeRoom(start, others, Date.now()))
   }
 
   /** Call this when a start has been deleted or moved: other records get their days back. */

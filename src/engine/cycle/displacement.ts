@@ -59,20 +59,25 @@ const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && 
 /** Two phones may have entered it twice, with other first days. */
 const isTwin = (a: CycleEntry, b: CycleEntry) => !isDeleted(a) && kindOf(a) === kindOf(b) && sharesDays(a, b)
 
-/** The entries that cover the first day of `start` and have to make room for it. */
-export function listInTheWay(start: CycleEntry, entries: readonly CycleEntry[], now: number): CycleEntry[] {
+/**
+ * The records of the entries that cover the first day of `start`, changed so that they make room for it. An entry is its
+ * own record, unless `listRecords` tells of more.
+ */
+export function makeRoom(
+  start: CycleEntry,
+  entries: readonly CycleEntry[],
+  now: number,
+  listRecords: (entry: CycleEntry) => readonly CycleEntry[] = (entry) => [entry],
+): CycleEntry[] {
   const day = firstOf(start)
   return entries
     .filter((entry) => !isDeleted(entry) && firstOf(entry) <= day && day <= lastOf(entry))
     .filter((entry) => kindOf(entry) !== kindOf(start) || beginsNextPregnancy(start, entry))
     .filter((entry) => excludes(start, entry))
     .filter((entry) => 'phaseType' in start || !outlastsPeriodOn(day, entry, dayOf(now)))
-}
-
-/** The records without their days from the first one of `start` on. */
-export function makeRoom(start: CycleEntry, records: readonly CycleEntry[], now: number): CycleEntry[] {
-  const day = firstOf(start)
-  return records.filter((record) => day <= lastOf(record)).map((record) => giveWay(record, start, day, now))
+    .flatMap(listRecords)
+    .filter((record) => day <= lastOf(record))
+    .map((record) => giveWay(record, start, day, now))
 }
 
 /** The records that `start` had displaced, with the days that are free again. `entries` has `start` as it is now. */
