@@ -40,6 +40,25 @@ test.for(PHONES)('$os, $size: what she is asked when her account has ended elsew
   for (const problem of phone.problems) if (problem.includes('unknown accessToken')) phone.problems.delete(problem)
 })
 
+test.for([
+  { delay: 1000, when: 'before there is a new one' },
+  { delay: 5000, when: 'once she has the new one' },
+])('Android ends her window while her account is being deleted: she is told $when', async ({ delay }) => {
+  const phone = await startPhone({ history: { account: {}, periods: [-3] } })
+  await phone.open('UserInfoIndex')
+  await phone.tap('Delete Account!')
+  await phone.tap(/(?:)/, 'checkbox')
+  await phone.tap('OK')
+  await phone.type('Enter the text below', 'Please delete my account and all data')
+  phone.kit.network.delay('cancelAccount', delay)
+  await phone.tap('OK')
+  await phone.remakeWindow('old first')
+  await phone.settle(delay)
+  expect(phone.texts()).toContain('Your account and all data have been successfully deleted!')
+  await phone.tap('OK')
+  expect([phone.all('dialog'), phone.services.PeriodService.getPeriods()]).toEqual([[], []])
+})
+
 test('with her account goes its language, from the message that says so and from all around it', async () => {
   const history = { account: { provider: 'apple' as const }, periods: [-3], settings: { language: 'zh' as const } }
   const phone = await startPhone({ os: 'ios', history })

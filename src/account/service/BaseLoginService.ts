@@ -355,6 +355,8 @@ export abstract class BaseLoginService extends LoginState {
    */
   private async afterDeletion(erase: () => Promise<void>): Promise<void> {
     try {
+      // Her data goes with her window, which Android may have ended while the server was deleting.
+      await this.getModuleManager().startup()
       await erase()
     } catch (error) {
       // If this fails too, the next request with her token signs her out.

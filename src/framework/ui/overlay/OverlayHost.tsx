@@ -1,4 +1,4 @@
-import { type ReactNode, use, useEffect, useRef, useState, useSyncExternalStore } from 'react'
+import { type ReactNode, use, useEffect, useRef, useSyncExternalStore } from 'react'
 import { StyleSheet, View, type ViewInstance } from 'react-native'
 
 import { focus } from '@/platform/focus'
@@ -16,6 +16,9 @@ import {
 } from './OverlayLayers'
 import { BackKeyLevelContext } from './useBackKey'
 
+/** Outlasts the window, which Android can end and make anew: what she is told meanwhile waits here for the next one. */
+const overlays = new OverlayLayers()
+
 interface OverlayHostProps {
   /** While it is given, the overlays outside this circle are not drawn. They stay open, and come back afterwards. */
   only?: OverlayCircle
@@ -27,7 +30,6 @@ interface OverlayHostProps {
  * services, safe area, gestures) that the content of overlays needs.
  */
 export function OverlayHost({ only, children }: OverlayHostProps) {
-  const [overlays] = useState(() => new OverlayLayers())
   return (
     <OverlayLayersContext value={overlays}>
       <OnlyCircleContext value={only}>
