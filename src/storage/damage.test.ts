@@ -122,6 +122,14 @@ test.each([
   expect([settings.isNewInstallation(), cycle.getPeriods().length]).toEqual([false, periods])
 })
 
+test('without the row of the member whom she records for, the records of that member still show', async () => {
+  const { PeriodService: periods, MemberService: members } = await restartWithout('members_v2', 'rows')
+  await members.checkAndCreateDefaultMember()
+  expect(periods.getPeriods()).toHaveLength(1)
+  await periods.startPeriod(Date.now())
+  expect(periods.getPeriods()).toHaveLength(2)
+})
+
 test.each([
   { block: 'of rubbish', spoil: (byte: number, place: number) => byte ^ (place * 37) },
   { block: 'of zeros', spoil: () => 0 },

@@ -56,7 +56,22 @@ export abstract class MemberCommands extends MemberQueries {
   putMe(change: Change): MemberRecord {
     const me = this.getMe()
     if (me.id) return me
-    return this.putMember(change, { ...this.newMember(MemberType.Local, getMeName()), extra: { initKey: 'me' } })
+    const lostTime = this.findLostMember()
+    const created = this.newMember(MemberType.Local, getMeName(), lostTime)
+    const networkInfo = this.getOwnFace() ?? created.networkInfo
+    // Her other phones still have the lost one as she was.
+    const needSync = lostTime === undefined
+    return change.saveAll('members', [{ ...created, networkInfo, extra: { initKey: 'me' } }], needSync)[0]!
+  }
+
+  /**
+   * When the current member was in a damaged block, her records are whole and still name her. Answers the time at which she
+   * was created: it makes her key.
+   */
+  private findLostMember(): number | undefined {
+    const key = this.getSetting('curMemberKey')
+    const isLost = this.requireContext().store.countLeftOut() > 0 && !this.getMember(key)
+    return isLost && key?.endsWith(`@${this.getUserId()}`) ? Number.parseInt(key, 10) : undefined
   }
 
   /** Sees to it that the current member is one she may read. Answers her own member if that had to be created. */
