@@ -105,6 +105,22 @@ describe('after the end of her account', () => {
     expect([holdingsOf(app), login.getUserId(), login.getRecords('periods').length]).toEqual([heldBy(0), 0, 2])
   })
 
+  test.each(['phases', 'members_v2'])(
+    'a sign-in elsewhere leaves her all that is not in the unreadable %s',
+    async (table) => {
+      const { app: first, server } = await startAccountPhone({ history: { ...twoMembers, account } })
+      server.database.run('delete from accounts')
+      await hearOfTheEnd(first)
+      const readAgain = first.phone.failStatements(new RegExp(` ${table}`))
+      const { LoginService: login, phone } = await first.restart()
+      await login.loginByType('apple')
+      await login.logout()
+      expect(login.getRecords('periods')).toHaveLength(2)
+      readAgain()
+      expect(new Set(phone.rows(table).map((row) => row.user_id))).toEqual(new Set([FIRST]))
+    },
+  )
+
   test('a server that had only lost her sign-in finds all as it was', async () => {
     const { app, login, server } = await startOrphanedPhone({ isTold: false })
     server.database.run('insert into accounts values (?)', FIRST)

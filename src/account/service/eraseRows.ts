@@ -15,10 +15,9 @@ export async function eraseRows(app: ModuleManager, connection: SqlConnection) {
  * account.
  */
 export async function clearOut(app: ModuleManager, connection: SqlConnection, endedId: number, hasMoved: boolean) {
-  // Unreadable records cannot be moved, and must not be lost.
-  if (app.store.getUnreadable().length) return
   if (!hasMoved) await moveToNobody(app, connection, endedId)
-  await app.removeAllRows(connection, endedId)
+  // Unreadable records have stayed behind, and must not be lost.
+  if (!app.store.getUnreadable().length) await app.removeAllRows(connection, endedId)
 }
 
 /**

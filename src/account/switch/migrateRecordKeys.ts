@@ -28,7 +28,10 @@ export function migrateRecordKeys(
     const own = { ...me, recordKey: accountMe.recordKey }
     Object.assign(me, mergeRecords(listUneditedMe(own, accountMe), own, accountMe, settleMember), { id, userId })
   }
-  const memberKeys = new Map(pairKeys(moving.members, members))
+  const entries = [...moving.periods, ...moving.events, ...moving.phases]
+  // Members who cannot be read stay behind. Their records go on naming them as before.
+  const keptKeys = members.length ? [] : entries.map(({ memberKey }) => [memberKey, memberKey] as const)
+  const memberKeys = new Map([...pairKeys(moving.members, members), ...keptKeys])
 
   function adoptWithMember<T extends BaseRecord & { memberKey: string }>(records: readonly T[]): T[] {
     const adopted = adopt(records, userId)

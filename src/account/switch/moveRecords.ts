@@ -7,21 +7,35 @@ import { DefaultUserId } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import type { RecordTable } from '@/framework/modules/fields'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
+import { Refusal } from '@/framework/util/Refusal'
 import type { SqlConnection } from '@/platform/sqlite/types'
+import { t } from '@/texts/AppI18n'
 
 import { migrateRecordKeys, type MigrationGroups } from './migrateRecordKeys'
 
 /**
  * Moves the current user's records to another user, within a transaction. Members whom others share with her stay
- * behind.
+ * behind, and so does a table that cannot be read.
  */
 export async function moveRecords(app: ModuleManager, connection: SqlConnection, from: number, to: number) {
   const { SettingService: settings, MemberService: members } = app.services
   const tableOf = (key: RecordFieldKey): RecordTable => app.getRecordField(key).field.dao.within(connection)
 
-  function collect<K extends RecordFieldKey>(key: K) {
-    // A list that could not be read looks empty. Its records would stay behind without their member.
-    if (settings.hasLoadFailed(key)) throw new Error(`${key} not loaded`)
+  const canRead = (key: RecordFieldKey) =>
+    tableOf(key)
+      .getAllRecords(from)
+      .then(
+        () => true,
+        () => false,
+      )
+
+  async function collect<K extends RecordFieldKey>(key: K) {
+    if (settings.hasLoadFailed(key)) {
+      // If that has passed, the records would stay behind without their member.
+      if (await canRead(key)) throw new Error(`${key} not loaded`)
+      // An account takes no records of members whom it does not know.
+      if (key === 'members' && to !== DefaultUserId) throw new Refusal(t('app.damagedMessage'))
+    }
     return settings.getRecords(key, true).filter((record) => record.userId === from && isHers(members, record))
   }
 
@@ -31,13 +45,14 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
   }
 
   const moving = {
-    settings: collect('settings').filter(isMoving),
-    periods: collect('periods'),
-    events: collect('events'),
-    members: collect('members').map((member) => ({ ...member, members: [], networkInfo: {} })),
-    phases: collect('phases'),
+    settings: (await collect('settings')).filter(isMoving),
+    periods: await collect('periods'),
+    events: await collect('events'),
+    members: (await collect('members')).map((member) => ({ ...member, members: [], networkInfo: {} })),
+    phases: await collect('phases'),
   }
-  const accountMe = (await tableOf('members').getAllRecords(to)).find((member) => isMeOf(to, member))
+  const known = moving.members.length ? await tableOf('members').getAllRecords(to) : []
+  const accountMe = known.find((member) => isMeOf(to, member))
   const { groups, memberKeys } = migrateRecordKeys(moving, to, accountMe, (...row) => settings.rekey(...row))
   const replaced = await mergeSettings(app, connection, groups, to)
   if (accountMe) replaced.push({ recordType: 'member', record: accountMe })
@@ -46,6 +61,7 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
 
   // The groups are named by their lists.
   for (const [key, records] of Object.entries(groups) as [RecordFieldKey, readonly BaseRecord[]][]) {
+    if (!records.length) continue
     // Removing first makes room in the file for the new rows.
     await tableOf(key).removeRecords(records.map(({ id }) => id))
     await tableOf(key).setPatch(to, records, 'replace')

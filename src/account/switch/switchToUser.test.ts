@@ -146,6 +146,20 @@ describe('the move', () => {
     await expect(app.LoginService.loginByType('apple')).rejects.toThrow('periods not loaded')
     expect([holdingsOf(app), tokensOf(app), app.LoginService.getUserId()]).toEqual([['0: periods_v2 of Me'], [], 0])
   })
+
+  test('leaves a table behind that can no longer be read', async () => {
+    const { app: first } = await startAccountPhone({ history: twoMembers })
+    const readAgain = first.phone.failStatements(/ periods_v2/)
+    const app = await first.restart()
+    app.LoginService.setMergeQuestion(async () => true)
+    await app.LoginService.loginByType('apple')
+    readAgain()
+    expect(app.phone.rows('periods_v2').map((row) => row.user_id)).toEqual([0, 0])
+    expect(['events_v2', 'phases'].flatMap((table) => app.phone.rows(table)).map((row) => row.user_id)).toEqual([
+      FIRST,
+      FIRST,
+    ])
+  })
 })
 
 describe.each(['android', 'ios'] as const)('the reminders on %s', (os) => {
