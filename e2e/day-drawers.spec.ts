@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 
 import { EventType } from '@/domain/events/EventType'
 
+import { cell, openLog, stored } from './logging/logging'
 import { expect, type Phone, test } from './phone'
 import { answer, button } from './phone/controls'
 import { Disk } from './phone/Disk'
@@ -67,6 +68,14 @@ test('a start that she repeats while the disk is slow is stored once, and not ca
   await expect(button(drawer, 'Unstart')).toBeVisible()
   await expectPeriods(phone, '03-15 to 03-19')
   await expect(page.getByRole('dialog')).toBeHidden()
+})
+
+test('what she logs from the drawer lands on the selected day', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  await selectDay(page, 10)
+  await openLog(page)
+  await cell(page, 'Flow', 'Heavy').tap()
+  await expect.poll(async () => Object.keys(await stored(phone, EventType.Flow))).toEqual(['2026-03-10'])
 })
 
 test('tomorrow can be logged once midnight has passed', async ({ phone }) => {

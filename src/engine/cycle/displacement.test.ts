@@ -117,14 +117,17 @@ test('nor does a pregnancy get back the days of a period whose start was moved t
   expect(storedPhases(cycle)).toEqual([[-9, -6]])
 })
 
-test.each([-10, -39])('a period on day %s, and undoing it: so does what two phones have entered', async (start) => {
-  const phases = [-40, -38].map((start) => ({ type: 'noPeriod', start }) as const)
-  const { cycle } = await startCycle({ phases })
-  await cycle.startPeriod(day(start))
-  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, start - 1]])
-  await cycle.cancelPeriod(day(start))
-  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, null]])
-})
+test.each<[start: number, end?: number]>([[-10], [-10, -10], [-39]])(
+  'a period on day %s, and undoing it: so does what two phones have entered',
+  async (start, end) => {
+    const phases = [-40, -38].map((first) => ({ type: 'noPeriod', start: first, end }) as const)
+    const { cycle } = await startCycle({ phases })
+    await cycle.startPeriod(day(start))
+    expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, start - 1]])
+    await cycle.cancelPeriod(day(start))
+    expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-40, end ?? null]])
+  },
+)
 
 test('so it does where only one of two records had made room', async () => {
   const phases = [-40, -37].map((start) => ({ type: 'pregnancy', start, end: start + 279 }) as const)

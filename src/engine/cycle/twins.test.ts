@@ -21,6 +21,15 @@ test.each<Case & { periods: MemberHistory['periods']; command: (cycle: PeriodSer
     command: (cycle) => cycle.resetEndTime(cycle.getPeriods()[0]!),
     then: [[-9, -5]],
   },
+  {
+    what: 'an end, also where its records share a single day',
+    periods: [
+      [-9, -7],
+      [-7, -5],
+    ],
+    command: (cycle) => cycle.stopPeriod(day(-4)),
+    then: [[-9, -4]],
+  },
   { what: 'an earlier start', periods: [-9, -9], command: (cycle) => cycle.startPeriod(day(-11)), then: [[-11, -5]] },
   {
     what: 'a clock time',

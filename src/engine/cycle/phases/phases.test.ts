@@ -35,6 +35,7 @@ describe('starting a phase', () => {
 
   test.each([
     { name: 'ends the period it falls into', start: -8, then: [[-10, -9]] },
+    { name: 'takes the last day of a period', start: -6, then: [[-10, -7]] },
     { name: 'deletes the period whose first day it takes', start: -10, then: [] },
   ])('a pregnancy $name, and ends a no-period phase', async ({ start, then }) => {
     const { cycle, stored } = await startWithPhases([noPeriod(-50)], [-10])
