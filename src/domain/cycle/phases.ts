@@ -7,6 +7,11 @@ export type PregnancyStage = (typeof PregnancyStage)[keyof typeof PregnancyStage
 
 export const PREGNANCY_EARLY_MAX_WEEKS = 12
 export const PREGNANCY_MIDDLE_MAX_WEEKS = 27
+/** The days of a pregnancy before its middle and its late stage. */
+export const DAYS_BEFORE_MIDDLE_STAGE = (PREGNANCY_EARLY_MAX_WEEKS + 1) * 7
+export const DAYS_BEFORE_LATE_STAGE = (PREGNANCY_MIDDLE_MAX_WEEKS + 1) * 7
+/** From the first day of a pregnancy to its due date. */
+export const PREGNANCY_DAYS = 280
 
 /** The stage after so many completed weeks. */
 export function getPregnancyStage(week: number): PregnancyStage {

@@ -1,3 +1,4 @@
+import { DAYS_BEFORE_LATE_STAGE, DAYS_BEFORE_MIDDLE_STAGE, PREGNANCY_DAYS } from '@/domain/cycle/phases'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import { Utils } from '@/framework/util/Utils'
 
@@ -5,7 +6,6 @@ import type { NotifyEventType } from '../catalogue/NotifyCatalog'
 
 const LUTEAL_DAYS = 14
 const OVULATION_HORIZON_DAYS = 200
-const PREGNANCY_DAYS = 280
 
 /** The starts of the first and the last day, both included. */
 export type DayRange = readonly [first: number, last: number]
@@ -56,7 +56,10 @@ export function getIntervalRanges(eventType: NotifyEventType, facts: CycleFacts)
       Math.max(first, shiftDay(ovulation, -5)),
       Math.min(last, shiftDay(ovulation, daysAfter)),
     ])
-  const pregnancy = pregnancyRange(facts)
+  const inPregnancy = (from: number, until?: number): DayRange[] => {
+    const [start, due] = pregnancyRange(facts) ?? []
+    return start && due ? [[shiftDay(start, from), until ? shiftDay(start, until - 1) : due]] : []
+  }
 
   switch (eventType) {
     case 'menstruation':
@@ -70,11 +73,11 @@ export function getIntervalRanges(eventType: NotifyEventType, facts: CycleFacts)
     case 'luteal':
       return perCycle(({ ovulation, last }) => [ovulation, last])
     case 'earlyPregnancy':
-      return pregnancy ? [[pregnancy[0], shiftDay(pregnancy[0], 90)]] : []
+      return inPregnancy(0, DAYS_BEFORE_MIDDLE_STAGE)
     case 'midPregnancy':
-      return pregnancy ? [[shiftDay(pregnancy[0], 91), shiftDay(pregnancy[0], 195)]] : []
+      return inPregnancy(DAYS_BEFORE_MIDDLE_STAGE, DAYS_BEFORE_LATE_STAGE)
     case 'latePregnancy':
-      return pregnancy ? [[shiftDay(pregnancy[0], 196), pregnancy[1]]] : []
+      return inPregnancy(DAYS_BEFORE_LATE_STAGE)
     default:
       return []
   }

@@ -1,5 +1,4 @@
-import { type PregnancyStartInfo, PregnancyStartSource } from '@/domain/cycle/phases'
-import { PREGNANCY_DAYS } from '@/engine/cycle/phases/phaseDays'
+import { PREGNANCY_DAYS, type PregnancyStartInfo, PregnancyStartSource } from '@/domain/cycle/phases'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
 const { addDaysStr, parseDateStr } = DateTimeUtil

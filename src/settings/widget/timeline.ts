@@ -1,5 +1,6 @@
 /** A member's days as the widget draws them: runs of days of one kind. */
 import { DayType } from '@/domain/cycle/DayType'
+import { DAYS_BEFORE_LATE_STAGE, DAYS_BEFORE_MIDDLE_STAGE, PREGNANCY_DAYS } from '@/domain/cycle/phases'
 import { RecordMode } from '@/domain/members/RecordMode'
 import { DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 
@@ -21,9 +22,6 @@ export interface WidgetPeriod {
 type DayOrTime = string | number
 type MarkedDay = { dayType: DayType; dateStr: string }
 
-const EARLY_DAYS = 91
-const MIDDLE_DAYS = 105
-const PREGNANCY_DAYS = 280
 /** A no-period phase has no end to show, so it reaches further than any widget draws. */
 const NO_PERIOD_DAYS = 1000
 
@@ -44,15 +42,15 @@ export function getWidgetModeTimeline(
   if (mode === RecordMode.NoPeriod) return [getWidgetPeriod('noPeriod', start, NO_PERIOD_DAYS)]
   if (mode !== RecordMode.Pregnancy) return []
 
+  const [middle, late] = [DAYS_BEFORE_MIDDLE_STAGE, DAYS_BEFORE_LATE_STAGE]
   const first = toDate(start)
-  const beforeLate = EARLY_DAYS + MIDDLE_DAYS
   const untilDue = getCalendarDayDiff(first, due) ?? 0
   // A due date that leaves no day for the last trimester cannot be right.
-  const total = untilDue > beforeLate ? untilDue : PREGNANCY_DAYS
+  const total = untilDue > late ? untilDue : PREGNANCY_DAYS
   return [
-    getWidgetPeriod('pregnancyEarly', first, EARLY_DAYS),
-    getWidgetPeriod('pregnancyMiddle', addDaysStr(first, EARLY_DAYS), MIDDLE_DAYS),
-    getWidgetPeriod('pregnancyLate', addDaysStr(first, beforeLate), total - beforeLate),
+    getWidgetPeriod('pregnancyEarly', first, middle),
+    getWidgetPeriod('pregnancyMiddle', addDaysStr(first, middle), late - middle),
+    getWidgetPeriod('pregnancyLate', addDaysStr(first, late), total - late),
   ]
 }
 

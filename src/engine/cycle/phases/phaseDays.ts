@@ -1,5 +1,11 @@
 /** Counting the days of a phase: pregnancy weeks, day numbers, and the markers of the calendar. */
-import { getPregnancyStage, PhaseType, type PhaseDayMarker, type PregnancyStage } from '@/domain/cycle/phases'
+import {
+  getPregnancyStage,
+  PhaseType,
+  PREGNANCY_DAYS,
+  type PhaseDayMarker,
+  type PregnancyStage,
+} from '@/domain/cycle/phases'
 import type { PhaseRecord } from '@/domain/records'
 
 import type { CycleHistory } from '../CycleHistory'
@@ -15,8 +21,6 @@ import {
   listPhases,
 } from './phases'
 
-/** From the first day of a pregnancy to its due date. */
-export const PREGNANCY_DAYS = 280
 const OVERDUE_EXTENSION_DAYS = 7
 /** Hardly any pregnancy lasts longer. */
 export const LONGEST_PREGNANCY_DAYS = 43 * 7

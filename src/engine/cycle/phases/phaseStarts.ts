@@ -2,6 +2,7 @@
 import {
   PhaseCommandCode as Code,
   PhaseType,
+  PREGNANCY_DAYS,
   PregnancyStartSource,
   type PregnancyStartInfo,
 } from '@/domain/cycle/phases'
@@ -13,7 +14,7 @@ import type { CycleHistory } from '../CycleHistory'
 import { atClockOf, dateOf, dayOf, startOf, type Day } from '../days'
 import { firstOf, makeRoom } from '../displacement'
 import { beginOf, covers } from '../periods/periods'
-import { getPlannedEnd, PREGNANCY_DAYS } from './phaseDays'
+import { getPlannedEnd } from './phaseDays'
 import { acceptStart, refuse, type PhasePlan } from './phasePlan'
 import {
   findActivePhase,
