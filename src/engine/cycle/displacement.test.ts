@@ -72,6 +72,14 @@ test('a pregnancy can be counted from the bleeding of a loss, and gives that day
   expect([spans(cycle.getPeriods()), storedPhases(cycle)]).toEqual([[[-41, -37]], [[-90, -40]]])
 })
 
+test('a period that comes back is one with what she has recorded on its days meanwhile', async () => {
+  const { cycle } = await startCycle({ periods: [-10] })
+  await startPregnancy(cycle, day(-10))
+  await cycle.startPeriod(day(-8))
+  await cycle.deletePhase(null, keyOfPhase(cycle))
+  expect(spans(cycle.getPeriods())).toEqual([[-10, -6]])
+})
+
 test('what she has changed since then stays as it is', async () => {
   const { cycle } = await startCycle({ periods: [-40, -10] })
   await cycle.startNoPeriod(day(-37))

@@ -56,8 +56,12 @@ export function listBeside(entry: CycleEntry, entries: readonly CycleEntry[]): C
 
 const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && firstOf(b) <= lastOf(a)
 
-/** Two phones may have entered it twice, with other first days. */
-const isTwin = (a: CycleEntry, b: CycleEntry) => !isDeleted(a) && kindOf(a) === kindOf(b) && sharesDays(a, b)
+/**
+ * Whether `entry` may come back to days of `other`. Two phones may have entered a phase twice, but a later one of its type
+ * stays apart. Periods that share days are always read as one.
+ */
+const isTwin = (entry: CycleEntry, other: CycleEntry) =>
+  kindOf(entry) === kindOf(other) && (kindOf(entry) === 'period' || (!isDeleted(entry) && sharesDays(entry, other)))
 
 /**
  * The records of the entries that cover the first day of `start`, changed so that they make room for it. An entry is its
