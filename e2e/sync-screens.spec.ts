@@ -32,7 +32,8 @@ test('the reminder leads her to sync, whose screen follows it through a failure;
   await expect(page.getByText('Disabled')).toBeVisible()
   phone.network.refuse('pullSyncRecords', 'closed for repairs')
   await page.getByRole('switch', { name: 'Enable data sync' }).tap()
-  await expect(page.getByRole('dialog')).toContainText('Sync is on, but this round failed')
+  await answer(page, 'Sync is on, but this round failed')
+  await expect(page.getByText('closed for repairs')).toBeVisible()
 })
 
 test('the pill folds, keeps the place she drags it to, and leads to the sign-in', async ({ phone }) => {

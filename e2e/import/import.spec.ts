@@ -136,7 +136,7 @@ test('whatever goes wrong in a recognition is said, and the photo stays for anot
   phone.network.answer('userAPILimit', { usageCount: 7, limitCount: 8 }, { times: 1 })
   await pickFromPhotos(page, Buffer.from('no picture'))
   await start(page)
-  await answer(page, 'the file is no picture')
+  await answer(page, 'The photo could not be opened')
 
   phone.network.answer('userAPILimit', { usageCount: 'many' })
   await pick(page, () => button(popup(page), 'Edit').tap())
@@ -148,7 +148,7 @@ test('whatever goes wrong in a recognition is said, and the photo stays for anot
 
   phone.network.answer('image2Records', { records: [], periods: 'many', usageCount: 8, limitCount: 8 })
   await start(page)
-  await answer(page, 'get response error')
+  await answer(page, 'The server did not answer as expected')
   await start(page)
   await answer(page, "You've used all 8")
   expect(phone.network.sent('image2Records')).toHaveLength(2)
@@ -164,7 +164,7 @@ test('a refused camera opens nothing, and a failing library is not held up by a 
 
   phone.network.hold('userAPILimit')
   await button(page, 'Photos').tap()
-  await answer(page, 'the gallery could not be opened')
+  await answer(page, 'The photo could not be opened')
   expect(await phone.standIn('standIn.photos')).toMatchObject({ opened: ['gallery'] })
 })
 

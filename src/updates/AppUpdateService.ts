@@ -91,7 +91,7 @@ export class AppUpdateService extends BaseService {
       await withPatience(
         (onProgress) => this.sendEverything(onProgress, () => isWanted),
         SYNC_PATIENCE_MS,
-        'sync timeout',
+        new Error('sync timeout'),
       )
     } finally {
       isWanted = false

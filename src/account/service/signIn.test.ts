@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest'
 
+import { describeFailure } from '@/framework/i18n/describeFailure'
 import { Utils } from '@/framework/util/Utils'
 import { clearAllData } from '@/settings/general/clearAllData'
 import type { History } from '@/shell/testing/History'
@@ -48,6 +49,22 @@ describe('signing in', () => {
 
     const again = await app.restart()
     expect([again.LoginService.getUserAccessToken(), boundTypes(again)]).toEqual([token, ['apple', 'email']])
+  })
+
+  test('that fails says why: in the words of the server, or else in her language', async () => {
+    const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
+    onTestFinished(() => logged.mockRestore())
+    const { app, login, network } = await startAccountPhone()
+    await login.loginByEmail('ada@example.com', 'pw')
+    await login.logout()
+    await app.SettingService.setLanguage('zh')
+    const reasonOf = (signIn: Promise<unknown>) => signIn.then(String, (error: unknown) => describeFailure(error))
+
+    expect(await reasonOf(login.loginByEmail('ada@example.com', 'mistyped'))).toBe('wrong password')
+    kitsOf(app).write({ outcome: 'cancel' })
+    expect(await reasonOf(login.loginByType('apple'))).toBe('操作已取消')
+    network.drop('*')
+    expect(await reasonOf(login.loginByEmail('ada@example.com', 'pw'))).toBe('网络连接失败，请稍后重试')
   })
 
   test('on a second phone finds the account with all that is bound to it', async () => {

@@ -10,6 +10,7 @@ export interface SyncRunningState {
   endTime: number
   retryCount: number
   error: string | null
+  isExplained?: boolean
   failureStreamKey: string
 }
 
@@ -35,6 +36,8 @@ export interface SyncRetryState {
   totalPostTime: number
   lastReportTime: number
   error?: string | null
+  /** Whether `error` was written for her. */
+  isExplained?: boolean
   streamKey?: string
 }
 

@@ -3,6 +3,7 @@ import type { MemberRecord } from '@/domain/records'
 import type { Services } from '@/framework/catalogue'
 import { RecordStatus } from '@/framework/constants'
 import type { Change } from '@/framework/modules/Change'
+import { Explanation } from '@/framework/util/Explanation'
 import { Utils } from '@/framework/util/Utils'
 import { withPatience } from '@/framework/util/withDeadline'
 import { t } from '@/texts/AppI18n'
@@ -12,17 +13,15 @@ type App = Pick<Services, 'MemberService' | 'ServerService' | 'SyncService'>
 const PAUSE_MS = 2000
 const PATIENCE_MS = 120_000
 
-/**
- * Asks the server to let her read the code's member, and answers that member's key. A failure's text is shown to her.
- */
+/** Asks the server to let her read the code's member, and answers that member's key. */
 export async function redeemCode({ MemberService: members, ServerService: server }: App, typed: string) {
   const code = typed.trim().toUpperCase()
-  if (!code) throw new Error(t('member.pleaseEnterInviteCode'))
+  if (!code) throw new Explanation(t('member.pleaseEnterInviteCode'))
   // Told later, it would end the new share.
   await members.tellLeaves()
   const memberKey = await server.joinMemberInvite(code)
-  if (!memberKey) throw new Error(t('member.invalidInviteCode'))
-  if (members.isLocalMember(members.getMember(memberKey))) throw new Error(t('member.cannotJoinSelf'))
+  if (!memberKey) throw new Explanation(t('member.invalidInviteCode'))
+  if (members.isLocalMember(members.getMember(memberKey))) throw new Explanation(t('member.cannotJoinSelf'))
   return memberKey
 }
 
@@ -51,10 +50,10 @@ export async function fetchMember(app: App, memberKey: string, waitMs = 20_000):
   // Years of records take longer to arrive, and the member's own record may come last.
   if (!hasArrived() && !isSynced() && members.isLogin()) {
     const wait = (onProgress: () => void) => sync.untilSynced({ pullOnly: true, onProgress })
-    await withPatience(wait, PATIENCE_MS, t('member.fetchFriendDataFailed'))
+    await withPatience(wait, PATIENCE_MS, new Explanation(t('member.fetchFriendDataFailed')))
   }
   const member = members.getMember(memberKey)
-  if (member?.status !== RecordStatus.Normal) throw new Error(t('member.fetchFriendDataFailed'))
+  if (member?.status !== RecordStatus.Normal) throw new Explanation(t('member.fetchFriendDataFailed'))
   return member
 }
 
@@ -62,6 +61,6 @@ export async function fetchMember(app: App, memberKey: string, waitMs = 20_000):
 export function putFollowed({ MemberService: members }: App, change: Change, memberKey: string): void {
   // She may have left again in the meantime.
   if (members.isJoinOpen(memberKey)) members.putJoin(change, memberKey, members.putMe(change).recordKey)
-  if (!members.isMemberReadable(memberKey)) throw new Error(t('member.fetchFriendDataFailed'))
+  if (!members.isMemberReadable(memberKey)) throw new Explanation(t('member.fetchFriendDataFailed'))
   members.putCurrent(change, memberKey)
 }

@@ -1,26 +1,26 @@
-import { KnownLang } from '../constants'
+import { isUnknownToken } from '../server/answers'
+import { Explanation } from '../util/Explanation'
 import { Utils } from '../util/Utils'
-import { type FrameworkTextKey, getLanguage, t } from './FrameworkI18n'
+import { type FrameworkTextKey, t } from './FrameworkI18n'
 
-/** What the parts of the application, the database and the server write for developers, and what it means for her. */
+/** What the parts of the application, the database and the phone's system write for developers, and what it means for her. */
 const MEANINGS: readonly [message: RegExp, meaning: FrameworkTextKey][] = [
   [/response error|oversized answer/, 'common.badAnswer'],
-  [/timeout|timed out|network|offline/i, 'common.networkFailed'],
+  // `ServerApi` says it in the language of that moment, and a failure of sync may be read in another.
+  [/timeout|timed out|network|offline|网络|網路/i, 'common.networkFailed'],
   [/user changed|round abandoned|sync closed/, 'common.interrupted'],
   [/not login|relogin|accessToken/, 'common.notSignedIn'],
   [/cancel/i, 'common.cancelled'],
   [/disk is full|no space/i, 'common.storageFull'],
 ]
 
-const CHINESE = /[\u3400-\u9fff]/
-
 /**
- * Why something has failed, in her language: for notices such as "Save Failed【…】". Messages that are in her language
- * already stay as they are. Logs and reports take `Utils.getErrorMsg`, which translates nothing.
+ * Why something has failed, for notices such as "Save Failed【…】". What was written for her stays as it is. Logs and
+ * reports take `Utils.getErrorMsg`, which translates nothing.
  */
 export function describeFailure(error: unknown, max?: number): string {
   const message = Utils.getErrorMsg(error, max)
-  if (CHINESE.test(message) === (getLanguage() !== KnownLang.en)) return message
+  if (error instanceof Explanation && error.message && !isUnknownToken(error)) return message
   const [, meaning = 'common.unexpected'] = MEANINGS.find(([pattern]) => pattern.test(message)) ?? []
   return t(meaning)
 }

@@ -1,6 +1,7 @@
 import { digestText } from '@/platform/digest'
 
 import { t } from '../i18n/FrameworkI18n'
+import { Explanation } from '../util/Explanation'
 import { log } from '../util/log'
 import { Utils } from '../util/Utils'
 import { withDeadline } from '../util/withDeadline'
@@ -64,7 +65,11 @@ export class ServerApi {
   private async request<Data>(endpoint: string, form: Field[] | Promise<Field[]>, timeoutMs = TIMEOUT_MS) {
     const request = new AbortController()
     try {
-      return await withDeadline(this.post<Data>(endpoint, form, request.signal), timeoutMs, t('common.networkFailed'))
+      return await withDeadline(
+        this.post<Data>(endpoint, form, request.signal),
+        timeoutMs,
+        new Error(t('common.networkFailed')),
+      )
     } catch (error) {
       request.abort()
       log.error(`request ${endpoint} failed`, error)
@@ -85,7 +90,7 @@ export class ServerApi {
     // The envelope alone decides: the HTTP status counts only when there is none.
     const envelope = parseEnvelope<Data>(await readText(response))
     if (!envelope) throw new Error(`response error status:${response.status}`)
-    if (envelope.code !== 0) throw new Error(envelope.msg ?? '')
+    if (envelope.code !== 0) throw new Explanation(envelope.msg ?? '')
     return envelope.data
   }
 

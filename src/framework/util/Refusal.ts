@@ -1,2 +1,4 @@
-/** A refusal that a second try would meet too. The message is in her language, and `useFailureNotice` shows it. */
-export class Refusal extends Error {}
+import { Explanation } from './Explanation'
+
+/** A refusal that a second try would meet too. `useFailureNotice` shows its message. */
+export class Refusal extends Explanation {}

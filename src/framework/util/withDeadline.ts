@@ -1,15 +1,15 @@
-/** Stops waiting for `work` after `ms`, and fails with `message`. The work itself goes on. */
-export function withDeadline<T>(work: Promise<T>, ms: number, message = 'timeout'): Promise<T> {
-  return withPatience(() => work, ms, message)
+/** Stops waiting for `work` after `ms`, and fails with `failure`. The work itself goes on. */
+export function withDeadline<T>(work: Promise<T>, ms: number, failure = new Error('timeout')): Promise<T> {
+  return withPatience(() => work, ms, failure)
 }
 
 /** The same for work of any length: the time counts anew whenever it tells of progress. */
-export function withPatience<T>(work: (onProgress: () => void) => Promise<T>, ms: number, message: string): Promise<T> {
+export function withPatience<T>(work: (onProgress: () => void) => Promise<T>, ms: number, failure: Error): Promise<T> {
   return new Promise((resolve, reject) => {
     let timer: ReturnType<typeof setTimeout> | undefined
     const renew = () => {
       clearTimeout(timer)
-      timer = setTimeout(() => reject(new Error(message)), ms)
+      timer = setTimeout(() => reject(failure), ms)
     }
     renew()
     work(renew)

@@ -1,6 +1,7 @@
 /** The steps of the setting "syncGuard": the account of failed rounds, and each stream's audits. */
 import type { SyncAuditState, SyncGuard, SyncRetryState } from '@/domain/account/syncState'
 import { DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import { Explanation } from '@/framework/util/Explanation'
 import { Utils } from '@/framework/util/Utils'
 
 const AUDIT_EVERY_MS = 3 * DAY_MS
@@ -17,7 +18,8 @@ export function withRetryState(guard: SyncGuard | null, retryState: SyncRetrySta
 /** `streamKey` is empty for a failure outside a stream's pass. */
 export function afterFailure(state: SyncRetryState, streamKey: string, error: unknown, now: number): SyncRetryState {
   const totalPostTime = state.totalPostTime + (state.lastTime ? now - state.lastTime : 0)
-  return { ...state, count: state.count + 1, lastTime: now, totalPostTime, error: Utils.getErrorMsg(error), streamKey }
+  const reason = { error: Utils.getErrorMsg(error), isExplained: error instanceof Explanation }
+  return { ...state, count: state.count + 1, lastTime: now, totalPostTime, ...reason, streamKey }
 }
 
 export function afterQuietRound(state: SyncRetryState): SyncRetryState {

@@ -22,8 +22,8 @@ export function getFirstFailureTime({ lastTime, totalPostTime }: SyncRetryState)
   return Math.max(0, lastTime - totalPostTime)
 }
 
-export function describeFailure({ count, error, streamKey }: SyncRetryState) {
-  return { retryCount: count, error: error ?? null, failureStreamKey: streamKey ?? '' }
+export function describeFailure({ count, error, isExplained, streamKey }: SyncRetryState) {
+  return { retryCount: count, error: error ?? null, isExplained, failureStreamKey: streamKey ?? '' }
 }
 
 /** What is shown after a start, before any round. */

@@ -7,6 +7,7 @@ import { GroupMenu } from '@/framework/ui/group-menu/GroupMenu'
 import type { GroupMenuItem } from '@/framework/ui/group-menu/MenuItem'
 import { switchRow } from '@/framework/ui/group-menu/switchRow'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { Explanation } from '@/framework/util/Explanation'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
 import { getBaseIcon, type IconKey } from '@/resources/pictures/IconRegistry'
@@ -57,7 +58,7 @@ export function TipCard() {
 
 export function FailureCard() {
   const { t } = useTrans()
-  const { error, failureStreamKey } = useRunning('syncProgress')
+  const { error, isExplained, failureStreamKey } = useRunning('syncProgress')
   const guard = useSetting('syncGuard')
   const streamKey = maskStreamKey(failureStreamKey || guard?.retryState?.streamKey, useSetting('userUUID'))
   const section = { flexSide: 'left', subTitleStyle: styles.detail } as const
@@ -69,7 +70,7 @@ export function FailureCard() {
         {
           ...row('message', t('sync.detailTitle')),
           ...section,
-          subTitle: error ? describeFailure(error) : t('sync.networkFailed'),
+          subTitle: error ? describeFailure(isExplained ? new Explanation(error) : error) : t('sync.networkFailed'),
           subTitleLines: 10,
         },
       ]}

@@ -64,6 +64,7 @@ export const ai = {
     zh_TW: '請檢查網絡後稍後重試',
     en: 'Check your connection and try again.',
   },
+  photoUnopened: { zh: '图片无法打开', zh_TW: '圖片無法開啟', en: 'The photo could not be opened' },
   noRecordsTitle: { zh: '没有找到经期记录', zh_TW: '找不到經期記錄', en: 'No Periods Found' },
   noRecordsDesc: {
     zh: '看起来不像是经期记录图片，试试更清晰、日期完整的图片吧！',

@@ -1,5 +1,6 @@
 import type { AppConfig } from '@/framework/config'
 import { t } from '@/framework/i18n/FrameworkI18n'
+import { Explanation } from '@/framework/util/Explanation'
 import { log } from '@/framework/util/log'
 import { DistChannel, Utils } from '@/framework/util/Utils'
 import type { AppEvents } from '@/platform/app-events/types'
@@ -12,6 +13,8 @@ import { CommonLogin, type Credentials } from './CommonLogin'
 const RETURN_MS = 300
 /** WeChat's answer arrives when she comes back to this application. After this time, none will come. */
 const SILENCE_MS = 3000
+/** She has gone back, or has said no. WeChat adds no text to these, or one in its own language. */
+const DECLINED = [-2, -4]
 
 export class WechatLogin extends CommonLogin {
   private isWXAppInstalled = false
@@ -38,9 +41,10 @@ export class WechatLogin extends CommonLogin {
   override async login(): Promise<Credentials> {
     // She may have installed it since the start, having been told that it is missing.
     this.isWXAppInstalled = await this.kit.isWXAppInstalled()
-    if (!this.isWXAppInstalled) throw new Error(t('common.noWechat'))
+    if (!this.isWXAppInstalled) throw new Explanation(t('common.noWechat'))
 
     const { errCode, errStr, code, openId, country, lang } = await this.askWechat()
+    if (DECLINED.includes(errCode)) throw new Error('sign-in cancelled')
     if (errCode !== 0) throw new Error(errStr || `errCode ${errCode}`)
     if (code && this.authCodes.has(code)) throw new Error('duplicated code')
     if (code) this.authCodes.add(code)

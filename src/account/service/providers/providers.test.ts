@@ -49,6 +49,15 @@ test('a code of WeChat counts once', async () => {
   await expect(providers.wechat.login()).rejects.toThrow('duplicated code')
 })
 
+test.each([-2, -4])(
+  'WeChat answers her refusal with the code %i, and with no text that could be shown',
+  async (errCode) => {
+    const { providers, kits } = await setUp('android')
+    vi.spyOn(kits.wechat, 'sendAuthRequest').mockResolvedValue({ errCode })
+    await expect(providers.wechat.login()).rejects.toThrow('sign-in cancelled')
+  },
+)
+
 test('WeChat has all the time while she is there, and a few seconds once she is back', async () => {
   const { providers, kits, phone } = await setUp('ios')
   vi.useFakeTimers()

@@ -12,7 +12,7 @@ import type { PhotoSource } from '@/platform/photos/types'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { useTrans } from '@/texts/AppI18n'
 
-import { getFailureText } from '../failureText'
+import { failUnopened, getFailureText } from '../failureText'
 import { ImageSourceCard } from './ImageSourceCard'
 import { Intro } from './Intro'
 import { RecognitionPopup } from './RecognitionPopup'
@@ -42,7 +42,7 @@ export function ImagePeriodImport({ navigation }: ScreenProps<'ImagePeriodImport
       return inform(t('ai.cameraPermissionTitle'), t('ai.cameraPermissionDenied'))
     }
     await refreshUsage()
-    const uri = navigation.isFocused() && (await photos.pick(source))
+    const uri = navigation.isFocused() && (await photos.pick(source).catch(failUnopened))
     if (uri) picked.show({ uri, source })
   }
 

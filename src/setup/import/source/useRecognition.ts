@@ -8,6 +8,7 @@ import { isNumber } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 import { photos } from '@/platform/photos'
 
+import { failUnopened } from '../failureText'
 import { normalizeRecognizedPeriods, type RecognizedPeriod } from '../recognizedPeriods'
 
 /** Today's recognitions. */
@@ -51,7 +52,8 @@ export function useRecognition(memberKey: string | undefined) {
   }
 
   async function send(uri: string) {
-    const answer = await server.image2Records('month', await photos.toJpeg(uri, JPEG))
+    const jpeg = await photos.toJpeg(uri, JPEG).catch(failUnopened)
+    const answer = await server.image2Records('month', jpeg)
     recognitions.current += 1
     noteUsage(answer)
     const limits = { today: dayOf(Date.now()), maxDays: periods.getMaxImportDays(memberKey) }
