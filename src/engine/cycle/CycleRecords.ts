@@ -167,10 +167,11 @@ export class CycleRecords {
 
   /** Saves what a command has made of an entry, as its only record. `history` is from before the command. */
   putEdited<T extends CycleEntry>(change: Change, history: CycleHistory, entry: T): T {
-    const record = this.putEntry(change, entry)
     const records = listRecords(history, entry)
     // Each phone has to keep the same record: a deletion beats all edits, so otherwise none might be left.
-    const [, ...younger] = records
+    const [oldest = entry, ...younger] = records
+    // An entry that was joined within the command which has stored its records lacks the id of their row.
+    const record = this.putEntry(change, { ...entry, id: oldest.id })
     if (!younger.length) return record
     for (const other of younger) this.putEntry(change, { ...other, status: RecordStatus.Deleted })
     // What any of them had displaced now makes room for the one that stays.

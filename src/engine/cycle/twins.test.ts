@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { MemberHistory } from '@/shell/testing/History'
 
 import type { PeriodService } from './PeriodService'
+import { newPeriod } from './testing/newPeriod'
 import { atHour, date, day, spans, startCycle, startPregnancy, storedPhases } from './testing/startCycle'
 
 type Case = { what: string; then: (number | null)[][] }
@@ -91,6 +92,17 @@ test('a screen can still name a record that has since been joined with an older 
   await cycle.resetEndTime(period)
   await cycle.deletePhase(null, phase.recordKey)
   expect([spans(cycle.getRecords('periods')), storedPhases(cycle)]).toEqual([[[-9, -5]], []])
+})
+
+test('what was read as one by the command that stored both records can be changed afterwards', async () => {
+  const { cycle } = await startCycle()
+  await cycle.command((change) => {
+    const [older, newer] = [-8, -9].map((start) => newPeriod(cycle, day(start), day(-5)))
+    change.saveAll('periods', [older!, { ...newer!, recordKey: 'period_2@0', createTime: Date.now() + 1 }])
+    expect(spans(cycle.getPeriods())).toEqual([[-9, -5]])
+  })
+  await cycle.stopPeriod(day(-6))
+  expect(spans(cycle.getRecords('periods'))).toEqual([[-9, -6]])
 })
 
 test('the older record stays, and what only the other had displaced makes room for it', async () => {
