@@ -1,5 +1,6 @@
 import { createTestServer } from '../server/testing/testServer'
 import { expect, test } from './phone'
+import { answer, button } from './phone/controls'
 import { buildDatabase } from './phone/database'
 
 const history = { periods: ['2026-02-01', '2026-03-01'] }
@@ -42,6 +43,24 @@ test('a database that will not open is explained, and stays when she starts over
   await phone.restart()
   await expect(page.getByRole('button', { name: 'Start Setup' })).toBeVisible()
   await expect(phone.rows('settings_v2')).rejects.toThrow('file is not a database')
+})
+
+test('where a damaged file refuses her sign-in she can start over, for good', async ({ phone }) => {
+  const database = await buildDatabase(history, Date.now(), 'UTC', createTestServer())
+  const pageSize = database.readUInt16BE(16)
+  // The index of the settings holds their names once more, without their values.
+  const start = Math.floor(database.lastIndexOf('app_initSetting') / pageSize) * pageSize
+  const page = await phone.start({ database: database.fill(0, start, start + pageSize) })
+  await phone.open('EmailLogin')
+  await page.getByRole('textbox').first().fill('ada@example.com')
+  await page.getByRole('textbox').last().fill('password')
+  await button(page, 'OK').tap()
+  await answer(page, 'Switch Account', 'Not Merge')
+  await answer(page, 'Login Failed', 'OK')
+  await answer(page, 'Start Over', 'Start Over')
+  await expect(button(page, 'Start Setup')).toBeVisible()
+  await phone.restart()
+  await expect(button(page, 'Start Setup')).toBeVisible()
 })
 
 test('of records that a broken block has emptied she is told once', async ({ phone }) => {

@@ -78,3 +78,18 @@ test('with her account goes its language, from the message that says so and from
   await phone.open('Index')
   expect(phone.texts().filter((text) => /\p{Script=Han}/u.test(text))).toEqual([])
 })
+
+test.for([
+  { locale: 'en-US', button: 'Start Over' },
+  { locale: 'zh-CN', button: '从头开始' },
+  { locale: 'zh-TW', button: '從頭開始' },
+])('$locale: she can leave the file that has refused a change of user', async ({ locale, button }) => {
+  const phone = await startPhone({ size: 'small', locale, history: { account: {}, periods: [-3] } })
+  phone.services.SettingService.updateRunningState('isFileInTheWay', true)
+  await phone.settle()
+  await phone.check(`Start over ${locale}`)
+  await phone.tap(button, 'button')
+  await phone.settle()
+  const { SettingService: settings, LoginService: login, PeriodService: periods } = phone.services
+  expect([settings.isNewInstallation(), login.isLogin(), periods.getPeriods()]).toEqual([true, false, []])
+})

@@ -65,7 +65,7 @@ export default (({ os, kit, keep }) => {
     readonly database: DatabaseSync
 
     constructor(path: string) {
-      const isMain = path.replace(/[^/]+$/, '') === DOCUMENTS
+      const isMain = path === `${DOCUMENTS}main.v1.db`
       this.database = keep(databases).get(path) ?? (isMain ? kit.database : new DatabaseSync(':memory:'))
       keep(databases).set(path, this.database)
     }
@@ -79,6 +79,9 @@ export default (({ os, kit, keep }) => {
     prepareSync(statement: NativeStatement, sql: string) {
       statement.sql = sql
     }
+
+    /** A database in memory would lose its content. */
+    closeSync() {}
   }
   withAsync(NativeDatabase.prototype)
 

@@ -124,6 +124,8 @@ declare module '@/framework/catalogue' {
     lockState: { locked: boolean; pending: boolean }
     /** The member who stays current until the next start, although another phone has chosen one of the others. */
     heldMember: { key: string; insteadOf: readonly unknown[] } | null
+    /** Her file is damaged, and has refused a sign-in or the like, as it will refuse the next one. */
+    isFileInTheWay: boolean
     /** By user, the number of wrong patterns, until "passLock" has been saved with it. */
     unsavedErrorCounts: Readonly<Record<number, number>>
     /** What the setting "noteDrafts" will soon hold. Null for a draft that has been saved or dropped. */
@@ -221,6 +223,7 @@ export const appRunningFields: readonly RunningFieldInfo[] = [
   { key: 'globalLoading', initValue: true },
   { key: 'lockState', initValue: () => ({ locked: false, pending: false }) },
   { key: 'heldMember', initValue: null },
+  { key: 'isFileInTheWay', initValue: false },
   { key: 'unsavedErrorCounts', initValue: () => ({}) },
   { key: 'typedNotes', initValue: () => ({}) },
 ]

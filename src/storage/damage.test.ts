@@ -7,6 +7,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
 import { Refusal } from '@/framework/util/Refusal'
+import { clearAllData } from '@/settings/general/clearAllData'
 import { AppModule } from '@/shell/AppModule'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { historyToFile } from '@/shell/testing/storeHistory'
@@ -161,7 +162,7 @@ test('beside a file that can no longer be used she begins another, and both last
   const phone = new TestPhone({ file })
   await expect(startTestApp({ phone })).rejects.toThrow(UnusableFile)
 
-  new AppModule(phone).database?.beginAnew()
+  await new AppModule(phone).database?.beginAnew()
   const app = await startTestApp({ phone })
   expect(app.SettingService.isNewInstallation()).toBe(true)
   await app.PeriodService.startPeriod(Date.now())
@@ -174,6 +175,43 @@ test('beside a file that can no longer be used she begins another, and both last
   await next.PeriodService.startPeriod(Date.now())
   expect((await next.restart()).PeriodService.getPeriods()).toHaveLength(1)
 })
+
+/** Opening a file that has been removed gives an empty one. */
+function expectFirstFileGone({ phone }: TestApp) {
+  phone.database.open()
+  expect(() => phone.rows('settings_v2')).toThrow('no such table')
+}
+
+test('a file that refuses a change of user can be left, for good, and goes when she clears all', async () => {
+  const damaged = await restartWithout('settings_v2_idx')
+  await expect(damaged.LoginService.logout()).rejects.toThrow(Refusal)
+  expect(damaged.SettingService.getRunningState('isFileInTheWay')).toBe(true)
+
+  await damaged.manager.getDatabase().beginAnew()
+  const anew = await damaged.restart()
+  expect([anew.SettingService.isNewInstallation(), anew.LoginService.isLogin()]).toEqual([true, false])
+  await anew.PeriodService.startPeriod(Date.now())
+  const app = await anew.restart()
+  expect(app.PeriodService.getPeriods()).toHaveLength(1)
+  await clearAllData(app.manager)
+  expectFirstFileGone(app)
+})
+
+test.each(['settings_v2', 'periods_v2', 'events_v2_idx'])(
+  'a damaged %s does not keep her from clearing all',
+  async (name) => {
+    const app = await restartWithout(name)
+    await clearAllData(app.manager)
+    await app.SettingService.saveSetting('weekStart', 0)
+    const { SettingService: settings, PeriodService: periods } = await app.restart()
+    expect([settings.isNewInstallation(), settings.getSetting('weekStart'), periods.getPeriods()]).toEqual([
+      false,
+      0,
+      [],
+    ])
+    expectFirstFileGone(app)
+  },
+)
 
 test('a broken index hides nothing, and a save that it stops does not ask her to try again', async () => {
   const { PeriodService: periods } = await restartWithout('settings_v2_idx')

@@ -9,8 +9,8 @@ import { isObject, isText } from '@/framework/util/shapes'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { bringsSetup } from '../switch/bringsSetup'
-import { switchToUser, type UserSwitch } from '../switch/switchToUser'
-import { clearOut, eraseRows } from './eraseRows'
+import { noteFileInTheWay, switchToUser, type UserSwitch } from '../switch/switchToUser'
+import { clearOut } from './clearOut'
 import { listSignIns } from './formerOwner'
 import {
   type Account,
@@ -159,16 +159,14 @@ export abstract class BaseLoginService extends LoginState {
     return this.operate(async () => {
       const opensSync = this.isSyncOn()
       const answer = this.isLogin() && (await unlessEnded(this.getService('ServerService').renewAccount()))
-      const eraseAll = async (connection: SqlConnection) => {
-        await eraseRows(this.getModuleManager(), connection)
-        await also?.(connection)
-      }
+      // No screen would show her that the rows of another account are still there.
+      const records = 'eraseAll'
       if (answer) {
         const account = requireAccount(answer)
-        await this.afterDeletion(() => this.enter(account, { records: 'erase', also: eraseAll, opensSync }))
+        await this.afterDeletion(() => this.enter(account, { records, also, opensSync }))
         await this.afterLogin(this.bindUser(), 'new')
       } else {
-        await this.leave({ to: DefaultUserId, records: 'erase', also: eraseAll })
+        await this.leave({ to: DefaultUserId, records, also })
       }
       return 'success' as const
     })
@@ -306,6 +304,7 @@ export abstract class BaseLoginService extends LoginState {
     } catch (error) {
       // The token alone would sign her in while she is told that it failed.
       if (!before.loginStatus.isLogin) await this.vault.remove(user.userId)
+      noteFileInTheWay(this.getModuleManager(), error)
       throw error
     }
   }
@@ -340,7 +339,7 @@ export abstract class BaseLoginService extends LoginState {
   private async switchUser(change: UserSwitch): Promise<void> {
     try {
       await switchToUser(this.getModuleManager(), change)
-      if (change.records === 'erase') await this.afterErase()
+      if (change.records === 'erase' || change.records === 'eraseAll') await this.afterErase()
     } finally {
       await this.getService('SettingService')
         .fetchUserId()

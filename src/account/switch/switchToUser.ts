@@ -1,16 +1,22 @@
 import { GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
+import { isDamage } from '@/storage/database/damage'
 import { emptyOldTables } from '@/storage/previousTables'
 
 import { moveRecords } from './moveRecords'
 
 export interface UserSwitch {
   to: number
-  /** What becomes of the records of the user who is current now. The default is "keep". */
-  records?: 'keep' | 'move' | 'erase'
+  /** What becomes of the records of the user who is current now. The default is "keep". "eraseAll" takes everybody's. */
+  records?: 'keep' | 'move' | 'erase' | 'eraseAll'
   /** Writes further rows in the same transaction. */
   also?: (connection: SqlConnection) => Promise<unknown>
+}
+
+/** After a sign-in, a sign-out or a deletion that has failed. Where the file is damaged, `StartOverQuestion` asks her. */
+export function noteFileInTheWay({ services }: ModuleManager, error: unknown): void {
+  if (isDamage(error)) services.SettingService.updateRunningState('isFileInTheWay', true)
 }
 
 /**
@@ -19,22 +25,34 @@ export interface UserSwitch {
 export async function switchToUser(app: ModuleManager, { to, records, also }: UserSwitch): Promise<void> {
   const { SettingService: settings, NotifyService: reminders } = app.services
   const from = app.bindUser().userId
+  const erases = records === 'erase' || records === 'eraseAll'
 
   async function write(connection: SqlConnection) {
     await app.services.SyncService.changeUserWithin(connection, from, to)
     if (records === 'move') await moveRecords(app, connection, from, to)
     await settings.writeSettingRow(connection, GlobalUserId, 'userId', to)
     await settings.writeSettingRow(connection, GlobalUserId, 'avatarLocalUri', null)
-    if (records === 'erase') {
-      await app.removeAllRows(connection, from)
+    if (erases) {
+      const users = records === 'eraseAll' ? await app.listUsers(connection) : [from]
+      for (const userId of users) await app.removeAllRows(connection, userId)
       await emptyOldTables(connection)
     }
     await also?.(connection)
   }
 
-  await reminders.withoutReminders(async () => {
+  async function replaceFile(error: unknown) {
+    if (records !== 'eraseAll' || !isDamage(error)) {
+      noteFileInTheWay(app, error)
+      throw error
+    }
+    // Nothing of the file is to stay.
+    await app.getDatabase().beginAnew()
     await app.replaceData(write)
+  }
+
+  await reminders.withoutReminders(async () => {
+    await app.replaceData(write).catch(replaceFile)
     settings.updateRunningState('typedNotes', {})
   })
-  if (records === 'erase') await app.compactDatabase()
+  if (erases) await app.compactDatabase()
 }

@@ -74,8 +74,8 @@ export interface Database {
 export interface MainDatabase extends Database {
   /** Leaves nothing on the disk of what has been removed, nor of a file that she has left behind. */
   compact(): Promise<void>
-  /** For a file that can no longer be used: the next opening gives an empty one, and the old one stays beside it. */
-  beginAnew(): void
+  /** For a damaged file: from now on an empty one is in use, and the old one stays beside it. */
+  beginAnew(): Promise<void>
 }
 
 /** What the framework needs of a table. */

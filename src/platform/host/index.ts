@@ -1,4 +1,4 @@
-import { registerRootComponent, requireOptionalNativeModule } from 'expo'
+import { registerRootComponent, reloadAppAsync, requireOptionalNativeModule } from 'expo'
 import * as SplashScreen from 'expo-splash-screen'
 import { AppRegistry, StatusBar } from 'react-native'
 
@@ -17,6 +17,7 @@ export const host: Host = {
   },
 
   hideSplash: () => SplashScreen.hide(),
+  restart: () => void reloadAppAsync('start over'),
 
   styleSystemBars() {
     StatusBar.setBarStyle('dark-content')

@@ -18,6 +18,8 @@ export const host: Host = {
     splash.animate({ opacity: 0 }, { duration: SPLASH_FADE_MS, fill: 'forwards' }).onfinish = () => splash.remove()
   },
 
+  restart: () => location.reload(),
+
   styleSystemBars: () => {},
 
   setLanguage(language) {

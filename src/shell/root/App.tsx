@@ -24,11 +24,12 @@ import { PhoneFollower } from './PhoneFollower'
 import { RootDoor } from './RootDoor'
 import { installScriptErrorHandler } from './scriptErrors'
 import { FileUnusable, OpenElsewhere, OpenFailed } from './StartNotice'
+import { StartOverQuestion } from './StartOverQuestion'
 import { UnreadableNotice } from './UnreadableNotice'
 import { useBadgeReset } from './useBadgeReset'
 import { useForegroundSync } from './useForegroundSync'
 import { useGoneMembers } from './useGoneMembers'
-import { getFirstRoute, openDatabaseAhead, useStartup } from './useStartup'
+import { getFirstRoute, openDatabaseAhead, startOver, useStartup } from './useStartup'
 
 installScriptErrorHandler()
 openDatabaseAhead()
@@ -50,7 +51,7 @@ export function App() {
 }
 
 function Root() {
-  const { startup, retry, startOver } = useStartup()
+  const { startup, retry } = useStartup()
   const insets = useSafeAreaInsets()
   const language = useLanguage()
 
@@ -67,7 +68,7 @@ function Root() {
   return (
     <View style={[styles.root, DeviceUtil.isAndroid && { paddingBottom: insets.bottom }]}>
       {startup === 'failed' && <OpenFailed onRetry={retry} />}
-      {startup === 'unusable' && <FileUnusable onRetry={retry} onStartOver={startOver} />}
+      {startup === 'unusable' && <FileUnusable onRetry={retry} onStartOver={() => void startOver()} />}
       {startup === 'openElsewhere' && <OpenElsewhere />}
       {startup === 'loaded' && (
         <CrashGuard>
@@ -75,6 +76,7 @@ function Root() {
             <Screens />
             <PhoneFollower />
             <UnreadableNotice />
+            <StartOverQuestion />
             <JumpConfirm />
             <MergeQuestion />
             <AccountEndNotice />

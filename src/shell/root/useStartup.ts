@@ -25,7 +25,7 @@ export function openDatabaseAhead(): void {
 }
 
 /** Loads her data and the fonts at the same time. The data goes when the root does, and the next root starts locked. */
-export function useStartup(): { startup: Startup; retry: () => void; startOver: () => void } {
+export function useStartup(): { startup: Startup; retry: () => void } {
   const [startup, setStartup] = useState<Startup>('starting')
 
   useEffect(() => {
@@ -52,12 +52,13 @@ export function useStartup(): { startup: Startup; retry: () => void; startOver: 
     void start(setStartup)
   }
 
-  const startOver = () => {
-    application.getDatabase().beginAnew()
-    retry()
-  }
+  return { startup, retry }
+}
 
-  return { startup, retry, startOver }
+/** Leaves the damaged file as it is, and begins with an empty one. */
+export async function startOver(): Promise<void> {
+  await application.getDatabase().beginAnew()
+  host.restart()
 }
 
 async function start(show: (startup: Startup) => void): Promise<void> {

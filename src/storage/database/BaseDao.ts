@@ -29,7 +29,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   constructor(
     private readonly database: Database,
     private readonly table: Table<T>,
-    private created = false,
+    private createdIn?: SqlConnection,
   ) {
     this.columns = listColumns(table)
     this.writtenColumns = this.columns.filter(({ name }) => name !== 'id')
@@ -39,7 +39,7 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   within(connection: SqlConnection): BaseDao<T> {
     const use = <R>(work: (connection: SqlConnection) => Promise<R>) => work(connection)
     // If the transaction fails, a table that it created is gone again. So only the copy remembers it.
-    return new BaseDao({ use, transaction: use }, this.table, this.created)
+    return new BaseDao({ use, transaction: use }, this.table, this.createdIn)
   }
 
   complete(record: Fields): Fields {
@@ -148,8 +148,8 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
 
   private use<R>(work: (connection: SqlConnection) => Promise<R>): Promise<R> {
     return this.database.use(async (connection) => {
-      if (!this.created) await connection.exec(getCreateSql(this.table.name, this.columns))
-      this.created = true
+      if (this.createdIn !== connection) await connection.exec(getCreateSql(this.table.name, this.columns))
+      this.createdIn = connection
       return work(connection)
     })
   }

@@ -23,11 +23,13 @@ const PRAGMAS = [
 ]
 
 const COUNT_KEY = 'databaseFiles'
+/** Stands in the head of a file that can still be opened, but that she has left. */
+const LEFT = 1
 const nameOf = (place: number) => (place > 1 ? `main.v1-${place}.db` : 'main.v1.db')
 
 /**
- * Her records are in one file. If that can no longer be used, she can begin another, and the old one stays beside it. The
- * files are tried in turn, so that an ordinary start need not look up which one it is.
+ * Her records are in one file. If that is damaged, she can begin another, and the old one stays beside it. The files are
+ * tried in turn, so that an ordinary start need not look up which one it is.
  */
 export class DatabaseFiles {
   /** Of the file in use. */
@@ -41,7 +43,7 @@ export class DatabaseFiles {
     if (content === 'tables') return connection
     // A file that has been removed comes back empty.
     const hasNext = this.place < this.countBegun()
-    if (content === 'nothing' && !hasNext) return connection
+    if (!hasNext && !(content instanceof UnusableFile)) return connection
 
     await connection.close()
     if (!hasNext) throw content
@@ -49,12 +51,13 @@ export class DatabaseFiles {
     return this.open()
   }
 
-  /** Call this when no file could be used. The next opening gives an empty one. */
-  beginAnew(): void {
+  /** The next opening gives an empty file. Pass the connection to the one in use, if that could be opened. */
+  async beginAnew(connection?: SqlConnection): Promise<void> {
     this.phone.keyValueStore.set(COUNT_KEY, String(this.countBegun() + 1))
+    await connection?.exec(`pragma user_version = ${LEFT}`)
   }
 
-  async removeUnusable(): Promise<void> {
+  async removeFormer(): Promise<void> {
     for (let place = 1; place < this.place; place++) {
       await this.phone.sqlite
         .remove(nameOf(place))
@@ -68,10 +71,13 @@ export class DatabaseFiles {
 }
 
 /** Answers what the file holds. The first statement that reads it is also the one that fails when nothing else can. */
-async function setUp(connection: SqlConnection): Promise<'tables' | 'nothing' | UnusableFile> {
+async function setUp(connection: SqlConnection): Promise<'tables' | 'left' | 'nothing' | UnusableFile> {
   try {
     await connection.exec(PRAGMAS.map((pragma) => `pragma ${pragma};`).join(''))
-    return (await connection.all('select 1 from sqlite_master limit 1', [])).length ? 'tables' : 'nothing'
+    const sql = 'select (select user_version from pragma_user_version) as version from sqlite_master limit 1'
+    const [row] = await connection.all(sql, [])
+    if (!row) return 'nothing'
+    return row.version === LEFT ? 'left' : 'tables'
   } catch (error) {
     if (UnusableFile.isCauseOf(error)) return new UnusableFile(error)
     throw error

@@ -30,13 +30,17 @@ export class SQLiteProxy implements MainDatabase {
     return this.use((connection) => inTransaction(connection, () => work(connection)))
   }
 
-  beginAnew(): void {
-    this.files.beginAnew()
+  beginAnew(): Promise<void> {
+    return this.turns.run(async () => {
+      await this.files.beginAnew(this.connection)
+      await this.connection?.close()
+      this.connection = undefined
+    })
   }
 
   async compact(): Promise<void> {
     await this.use((connection) => connection.exec('vacuum'))
-    await this.files.removeUnusable()
+    await this.files.removeFormer()
   }
 }
 

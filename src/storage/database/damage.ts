@@ -1,6 +1,9 @@
+import { Refusal } from '@/framework/util/Refusal'
+
 /** A page of the file is broken. Unlike a full disk, that does not pass, and no second try helps. */
 export function isDamage(error: unknown): boolean {
-  return String(error).includes('disk image is malformed')
+  const reason = error instanceof Refusal ? error.cause : error
+  return String(reason).includes('disk image is malformed')
 }
 
 /** Its beginning is so damaged that not even the names of its tables can be read. */

@@ -12,7 +12,7 @@ export const LIST = '(select value from json_each(?))'
  * always part of a transaction, and uses the connection of that.
  */
 export abstract class SyncTable {
-  private created = false
+  private createdIn: SqlConnection | undefined
 
   constructor(
     private readonly database: Database,
@@ -31,7 +31,7 @@ export abstract class SyncTable {
   protected read<Row>(sql: string, params: readonly SqlValue[]): Promise<Row[]> {
     return this.database.use(async (connection) => {
       const rows = await this.readWithin<Row>(connection, sql, params)
-      this.created = true
+      this.createdIn = connection
       return rows
     })
   }
@@ -63,8 +63,8 @@ export abstract class SyncTable {
     }
   }
 
-  /** This does not set `created`: if the transaction fails, the table is gone again. */
+  /** This does not set `createdIn`: if the transaction fails, the table is gone again. */
   private async createWithin(connection: SqlConnection): Promise<void> {
-    if (!this.created) await connection.exec(this.definition)
+    if (this.createdIn !== connection) await connection.exec(this.definition)
   }
 }

@@ -43,7 +43,7 @@ export const app = {
   damagedMessage: {
     zh: '保存记录的文件已损坏，这项改动无法保存。已有的记录没有被覆盖。',
     zh_TW: '儲存記錄的檔案已損壞，這項變更無法儲存。已有的記錄沒有被覆蓋。',
-    en: "The file that holds your records is damaged, so this change can't be saved. Nothing in it has been written over.",
+    en: "The file with your records is damaged, so this can't be saved. Nothing in it has been changed.",
   },
   openFailedTitle: { zh: '暂时打不开您的记录', zh_TW: '暫時無法開啟您的記錄', en: "Your records couldn't be opened" },
   openFailedMessage: {
@@ -60,6 +60,12 @@ export const app = {
     zh: '应用无法再读取它。您可以从头开始：旧文件会留在手机上，同步过的记录在登录后会回来。',
     zh_TW: '應用程式無法再讀取它。您可以從頭開始：舊檔案會留在手機上，同步過的記錄在登入後會回來。',
     en: 'The app can no longer read it. You can start over: the old file stays on your phone, and records that you have synced come back when you sign in.',
+  },
+  startOverMessage: {
+    zh: '保存记录的文件已损坏，因此无法再登录、退出登录或注销账号。如果从头开始，现在看到的记录将不再显示：旧文件会留在手机上，直到您清除所有数据；同步过的记录在登录后会回来。',
+    zh_TW:
+      '儲存記錄的檔案已損壞，因此無法再登入、登出或刪除帳號。如果從頭開始，現在看到的記錄將不再顯示：舊檔案會留在手機上，直到您清除所有資料；同步過的記錄在登入後會回來。',
+    en: "The file with your records is damaged: you can no longer sign in or out, or delete your account. If you start over, you won't see these records any more. The old file stays on your phone until you clear all data, and what you have synced comes back when you sign in.",
   },
   startOver: { zh: '从头开始', zh_TW: '從頭開始', en: 'Start Over' },
   retry: { zh: '重试', zh_TW: '重試', en: 'Try Again' },

@@ -1,14 +1,8 @@
-/** What becomes of the rows of accounts that have ended, or that she has signed out of. */
 import { DefaultUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
 
 import { moveRecords } from '../switch/moveRecords'
-
-/** For "clear all data": no screen would show her that the rows of another account are still there. */
-export async function eraseRows(app: ModuleManager, connection: SqlConnection) {
-  for (const userId of await app.listUsers(connection)) await app.removeAllRows(connection, userId)
-}
 
 /**
  * Nobody can sign in to that account any more. Records that have not moved into the next account now belong to no
