@@ -2,6 +2,7 @@
 import { expect, test } from 'vitest'
 
 import type { PhaseType } from '@/domain/cycle/phases'
+import type { MemberRecordMode } from '@/domain/members/RecordMode'
 import { spans } from '@/engine/cycle/testing/startCycle'
 import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
@@ -92,6 +93,81 @@ test.each([
   await whileTimePasses(phone.LoginService.loginByType('wechat'))
   await syncAll(phone, old)
   for (const app of [phone, old]) expect(app.MemberService.getMemberSetting().recordMode).toBe(mode)
+})
+
+const changeMode = ({ MemberService: members }: TestApp, mode: MemberRecordMode) =>
+  members.changeRecordMode(members.getMe(), mode)
+const modesOf = (...apps: TestApp[]) => apps.map((app) => app.MemberService.getMemberSetting().recordMode)
+
+test.each(
+  (['noPeriod', 'pregnancy'] as const).flatMap((type) => ['before', 'after'].map((order) => ({ type, order }))),
+)('a $type phase that is sent $order a new phone has brought an older period keeps its mode', async (each) => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const old = await addPhone()
+  // She was in this mode before, and has not changed her member since.
+  await changeMode(old, each.type)
+  await syncAll(old)
+  tick(60 * DAY_MS)
+  await old.PeriodService.command((change) => old.PeriodService.putPhaseStart(change, null, each.type, daysAgo(10), {}))
+  if (each.order === 'before') await syncAll(old)
+
+  const phone = await addAnonymousPhone({ periods: [-20] })
+  await whileTimePasses(phone.LoginService.loginByType('wechat'))
+  await syncAll(phone, old)
+  expect(modesOf(phone, old)).toEqual([each.type, each.type])
+})
+
+test.each(['new', 'offline'])(
+  'a mode without a phase gives way to a period that a phone has begun since: %s',
+  async (kind) => {
+    const { addPhone, addAnonymousPhone } = startWorld()
+    const old = await addPhone()
+    await syncAll(old)
+    const phone = await (kind === 'new' ? addAnonymousPhone() : addPhone())
+    if (kind === 'offline') await syncAll(phone)
+    const reconnect = phone.phone.network.drop('*')
+    await changeMode(old, 'pregnancy')
+    await syncAll(old)
+    tick(20 * DAY_MS)
+    await phone.PeriodService.startPeriod(Date.now())
+    tick(DAY_MS)
+    await phone.PeriodService.changeDurationDays(6)
+    reconnect()
+    if (kind === 'new') await whileTimePasses(phone.LoginService.loginByType('wechat'))
+    await syncAll(phone, old)
+    expect(modesOf(phone, old)).toEqual(['period', 'period'])
+  },
+)
+
+test.each([
+  { mode: 'noPeriod', what: 'a pause that is over', end: -16 },
+  { mode: 'pregnancy', what: 'a pause that goes on', end: undefined },
+] as const)(
+  'a new phone that brings nothing newer leaves the $mode mode, chosen after $what',
+  async ({ mode, end }) => {
+    const { addPhone, addAnonymousPhone } = startWorld()
+    const past = { type: 'pregnancy', start: -330, end: -50, extra: recorded } as const
+    const old = await addPhone({ phases: [past, { type: 'noPeriod', start: -40, end }] })
+    tick()
+    await changeMode(old, mode)
+    await syncAll(old)
+    tick(5 * DAY_MS)
+    const phone = await addAnonymousPhone({ periods: [-60] })
+    await whileTimePasses(phone.LoginService.loginByType('wechat'))
+    await syncAll(phone, old)
+    expect(modesOf(phone, old)).toEqual([mode, mode])
+  },
+)
+
+test('a mode without a phase stays when she imports a period in it', async () => {
+  const app = await startWorld().addPhone()
+  await changeMode(app, 'pregnancy')
+  await syncAll(app)
+  tick(20 * DAY_MS)
+  const [beginDate, endDate] = [9, 5].map((days) => DateTimeUtil.getFormatDate(daysAgo(days)))
+  await app.PeriodService.importPeriods([{ beginDate: beginDate!, endDate: endDate! }])
+  await syncAll(app)
+  expect(modesOf(app)).toEqual(['pregnancy'])
 })
 
 test('the pause of a new phone stays beside an older one that has never ended', async () => {

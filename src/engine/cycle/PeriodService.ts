@@ -2,7 +2,7 @@ import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
 import { EventType } from '@/domain/events/EventType'
-import type { PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
+import type { MemberRecord, PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
 import { BaseService } from '@/framework/modules/BaseService'
@@ -25,7 +25,7 @@ import { getCycleMarks, type PeriodMarkedDates } from './marks/cycleMarks'
 import { gatherDayTypeInput, getDayType } from './marks/dayType'
 import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMarks'
 import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
-import { followPhases, inOrderOfStart } from './meeting'
+import { followPhases, getModeTime, inOrderOfStart, isModeInUse } from './meeting'
 import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
 import * as periodChanges from './periods/periodChanges'
 import { getLongestImport, mergeImport } from './periods/periodImport'
@@ -395,14 +395,36 @@ export class PeriodService extends BaseService {
   }
 
   /**
-   * Call this when records of a member have joined others that she has entered without them. If that ends the phase of
-   * her mode, the mode follows.
+   * Call this when records of a member have joined others that she has entered without them. `versions` are those that
+   * her own record has had since the server last heard of it.
    */
-  putMeetings(change: Change, memberKey: string): void {
+  putMeetings(change: Change, memberKey: string, versions: readonly MemberRecord[] = []): void {
     if (!this.records.isWritable(memberKey)) return
     const history = this.history(memberKey)
     this.records.putMeetings(change, history)
-    this.getService('MemberService').putRecordMode(change, memberKey, followPhases(history, this.history(memberKey)))
+    this.putModeInUse(change, memberKey, versions, history)
+  }
+
+  isModeInUse(memberKey: string): boolean {
+    return isModeInUse(this.history(memberKey))
+  }
+
+  /** Lets her mode follow what she has recorded, on whatever phone. */
+  putModeInUse(
+    change: Change,
+    memberKey: string,
+    versions: readonly MemberRecord[],
+    before = this.history(memberKey),
+  ): void {
+    const members = this.getService('MemberService')
+    const member = members.getMember(memberKey)
+    if (!member || !this.records.isWritable(memberKey)) return
+    const after = this.history(memberKey)
+    // The period that she has only tapped past in the setup says nothing.
+    const guess = this.findGuess(memberKey)
+    const periods = after.periods.filter(({ recordKey }) => recordKey !== guess?.recordKey)
+    const mode = followPhases(before, { ...after, periods }, getModeTime([...versions, member]))
+    members.putRecordMode(change, memberKey, mode)
   }
 
   startNoPeriod(day?: MaybeTime, member?: MemberKey, options: PhaseStartOptions = {}): Answer {
@@ -466,13 +488,6 @@ export class PeriodService extends BaseService {
 
   async initSetting(answers: SetupAnswers | null | undefined): Promise<void> {
     if (answers) await runSetup(this, answers)
-  }
-
-  /** Whether a period has begun after that day. The one that she has only tapped past in the setup does not count. */
-  hasStartedAfter(day: Time, memberKey: string): boolean {
-    const guess = this.findGuess(memberKey)
-    const hasBegun = (period: PeriodRecord) => periods.beginOf(period) > dayOf(day)
-    return this.getPeriods(memberKey).some((period) => hasBegun(period) && period.recordKey !== guess?.recordKey)
   }
 
   /**

@@ -4,12 +4,18 @@
  */
 import { PhaseType } from '@/domain/cycle/phases'
 import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
+import type { MemberRecord, PhaseRecord } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
 
 import type { CycleHistory } from './CycleHistory'
+import { dayOf } from './days'
 import { type CycleEntry, firstOf, isCountedFrom, kindOf, listBeside } from './displacement'
-import { findActivePhase, firstDayOf, listPhases } from './phases/phases'
+import { beginOf } from './periods/periods'
+import { findActivePhase, firstDayOf, hasEnded } from './phases/phases'
 
 const isPause = (entry: CycleEntry) => kindOf(entry) === PhaseType.NoPeriod
+/** An import ends neither a phase nor a mode. */
+const isImported = (entry: CycleEntry) => 'beginDate' in entry && !!entry.extra.importSource
 
 /**
  * Of two entries, the one to which the other has to make room comes second. Whatever begins later ends a time without
@@ -30,24 +36,41 @@ export function listMeetings(entries: readonly CycleEntry[]): { start: CycleEntr
 
 /** False where both have been on one phone since `start` was entered: what is left of `other` is meant to be. */
 function isNewTo(start: CycleEntry, other: CycleEntry): boolean {
-  const isImported = 'beginDate' in start && !!start.extra.importSource
-  if (isImported || inOrderOfStart(start, other)[1] !== start) return false
+  if (isImported(start) || inOrderOfStart(start, other)[1] !== start) return false
   return isPause(other) || (other.updateTime < start.createTime && !isCountedFrom(other, start))
 }
 
-/** The mode after a meeting. When its phase is over, it is that of the phase that goes on, or else the period mode. */
-export function followPhases(before: CycleHistory, after: CycleHistory): MemberRecordMode {
-  const listActive = (history: CycleHistory): MemberRecordMode[] =>
-    Object.values(PhaseType).filter((type) => findActivePhase(history, type))
-  const { recordMode } = before.setting
-  const [active = RecordMode.Period] = listActive(after)
-  const hasEnded = listActive(before).includes(recordMode) || (recordMode === PhaseType.Pregnancy && isOutlived(after))
-  return hasEnded && !listActive(after).includes(recordMode) ? active : recordMode
+/** Since when the last of these versions has its mode. Each has only the time of its own change. */
+export function getModeTime(versions: readonly MemberRecord[]): Time {
+  const modeOf = ({ setting }: MemberRecord) => setting.recordMode
+  const former = versions.findLastIndex((version) => modeOf(version) !== modeOf(versions.at(-1)!))
+  return versions[former + 1]!.updateTime
 }
 
-/** A time without periods that has begun after her last pregnancy, or at its end, goes on. */
-function isOutlived(history: CycleHistory): boolean {
-  const last = listPhases(history, PhaseType.Pregnancy).at(-1)
-  const pause = findActivePhase(history, PhaseType.NoPeriod)
-  return !!last && !!pause && firstDayOf(last) < firstDayOf(pause)
+/** The phases that go on, the pregnancy first. */
+function listRunning(history: CycleHistory): PhaseRecord[] {
+  const active = Object.values(PhaseType).flatMap((type) => findActivePhase(history, type) ?? [])
+  return active.filter((phase) => !hasEnded(phase, history.today))
+}
+
+/** False when the phase of her mode is over or has never begun, and in the health mode. */
+export function isModeInUse(history: CycleHistory): boolean {
+  const { recordMode } = history.setting
+  return recordMode === RecordMode.Period || listRunning(history).some(({ phaseType }) => phaseType === recordMode)
+}
+
+/**
+ * The mode after a meeting. One in use stays. Another gives way to what has ended its phase, or has begun since it was
+ * chosen.
+ */
+export function followPhases(before: CycleHistory, after: CycleHistory, chosenAt: Time): MemberRecordMode {
+  const { recordMode } = after.setting
+  if (isModeInUse(after)) return recordMode
+  const hasJustEnded = isModeInUse(before)
+  const next = listRunning(after).find(({ createTime }) => hasJustEnded || createTime > chosenAt)
+  if (next) return next.phaseType
+  const ofMode = after.phases.filter(({ phaseType }) => phaseType === recordMode)
+  const lastDayInUse = Math.max(dayOf(chosenAt), ...ofMode.map(firstDayOf))
+  const hasBegun = after.periods.some((period) => beginOf(period) > lastDayInUse && !isImported(period))
+  return hasJustEnded || hasBegun ? RecordMode.Period : recordMode
 }

@@ -2,11 +2,12 @@
  * On one phone, a period or phase that begins ends another that is under way. Two phones may each begin one before they
  * hear of the other. Then the phone that hears first ends one of them, as if both had been entered there.
  */
+import { PhaseType } from '@/domain/cycle/phases'
 import type { CycleEntry } from '@/engine/cycle/displacement'
 import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 
-import { isPeriod, isPhase } from '../streams/streamKeys'
+import { isMember, isPeriod, isPhase } from '../streams/streamKeys'
 import type { SyncRecord } from '../streams/syncRecords'
 
 type Entry = SyncRecord & { record: CycleEntry }
@@ -22,6 +23,16 @@ export function listEntriesBeside(app: BaseService, arrived: readonly SyncRecord
       recordType: 'phaseType' in entry ? 'phase' : 'period',
       record: entry,
     })),
+  )
+}
+
+/** The phases that go on here, of members who have arrived. */
+export function listRunningPhases(app: BaseService, arrived: readonly SyncRecord[]): Entry[] {
+  const periods = app.getService('PeriodService')
+  return arrived.filter(isMember).flatMap(({ module, record: { recordKey } }) =>
+    Object.values(PhaseType)
+      .flatMap((type) => periods.getActivePhaseRecord(recordKey, type) ?? [])
+      .map((record) => ({ module, recordType: 'phase', record })),
   )
 }
 

@@ -17,7 +17,7 @@ import {
   toSyncRecord,
 } from '../streams/syncRecords'
 import { isReader, isWriter, putBackUnsent } from './endedRights'
-import { listEntriesBeside, putRoomBetweenEntries, putRoomOfDeletedEntries } from './entriesBeside'
+import { listEntriesBeside, listRunningPhases, putRoomBetweenEntries, putRoomOfDeletedEntries } from './entriesBeside'
 import { findOrigins, getKnownOfForerunner, type KnownVersions, listKnownVersions, NONE_KNOWN } from './knownVersions'
 import { choosePullOutcome } from './pullOutcome'
 import type { Round } from './Round'
@@ -42,7 +42,11 @@ export async function storePulled(
     .map((item) => withoutForeignRelations(round, streamKey, item))
   const seen = findLocals(app, records)
   const arrived = seen.size ? records.filter((item) => !seen.has(getSyncRecordKey(nameOf(item)))) : records
-  const wanted = [...(seen.size ? records : []), ...listEntriesBeside(app, arrived)].map(nameOf)
+  const wanted = [
+    ...(seen.size ? records : []),
+    ...listEntriesBeside(app, arrived),
+    ...listRunningPhases(app, records),
+  ].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
   const mayWrite = isWriter(app, streamKey)
   const mayEnd = mayWrite && records.some(isMember)
@@ -62,13 +66,15 @@ export async function storePulled(
       for (const key of listMembersTold(page)) app.getService('PeriodService').putGuessAway(change, key)
       putNews(round, change, streamKey, review(round, { streamKey, isOld }, page, known))
     }
-    const isNew = (item: SyncRecord) => known.get(getSyncRecordKey(nameOf(item)))?.isNew === true
-    putRoomBetweenEntries(app, change, arrived, isNew)
+    putRoomBetweenEntries(app, change, arrived, (item) => isNewHere(item, known))
     putRoomOfDeletedEntries(app, change, records)
     also(change)
     if (mayWrite && !isWriter(app, streamKey)) putBackUnsent(round, change, streamKey, unsent)
   })
 }
+
+const isNewHere = (item: SyncRecord, known: ReadonlyMap<string, KnownVersions>) =>
+  known.get(getSyncRecordKey(nameOf(item)))?.isNew === true
 
 function isWelcome({ parts, userId }: Round, streamKey: string, item: SyncRecord): boolean {
   if (mayArrive(parts.app, streamKey, item, userId)) return true
@@ -130,7 +136,8 @@ function review(
       const record = resolveConflict(item, local, situation)
       if (record) news.accepted.push({ ...item, record })
     } else {
-      const record = tryMerge(app, outcome === 'kept' ? [item.record] : findOrigins(item, known), local, item)
+      const origins = outcome === 'kept' ? [item.record] : findOrigins(item, known)
+      const record = tryMerge(app, origins, local, item, (phase) => isNewHere(phase, knownVersions))
       if (record !== item.record) news.merged.push({ pulled: item, record })
       else {
         news.accepted.push(item)
@@ -142,9 +149,9 @@ function review(
 }
 
 /** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */
-function tryMerge(...[app, known, mine, pulled]: Parameters<typeof mergeVersions>): BaseRecord {
+function tryMerge(...[app, known, mine, pulled, isNew]: Parameters<typeof mergeVersions>): BaseRecord {
   try {
-    return mergeVersions(app, known, mine, pulled)
+    return mergeVersions(app, known, mine, pulled, isNew)
   } catch (error) {
     log.error('pulled record cannot be merged', pulled.record.recordKey, error)
     return pulled.record

@@ -3,6 +3,7 @@ import { between } from '@/framework/util/shapes'
 import { findField, readPulledItems } from '../streams/syncRecords'
 import { auditStream } from './audit'
 import type { Round } from './Round'
+import { fetchUnsent, settleMode } from './settleMode'
 import { storePulled } from './storePulled'
 import { NEVER } from './syncState'
 import { type PassResult, PUSH_BATCH_ROWS } from './timing'
@@ -13,6 +14,7 @@ export async function passStream(round: Round, streamKey: string): Promise<PassR
     await unpark(round, streamKey)
     if (await pull(round, streamKey)) return { needPull: true, sendCount: 0 }
     if (round.parts.streams.isFirstPass(streamKey)) await queueFullSend(round, streamKey)
+    else await settleMode(round, streamKey)
     const pushed = await push(round, streamKey)
     if (!pushed.sendCount) await auditStream(round, streamKey)
     return pushed
@@ -65,13 +67,14 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
 }
 
 /** The stream's first time is stored with it, as the sign that it has been done. */
-function queueFullSend(round: Round, streamKey: string): Promise<void> {
+async function queueFullSend(round: Round, streamKey: string): Promise<void> {
   const { app, streams } = round.parts
-  return round.command((change) => {
+  const { versions } = await fetchUnsent(round, streamKey)
+  await round.command((change) => {
     const periods = app.getService('PeriodService')
     periods.putGuessTaken(change, streamKey)
     // What she has entered on this phone alone meets the rest of the stream only now.
-    periods.putMeetings(change, streamKey)
+    periods.putMeetings(change, streamKey, versions)
     streams.putFullSend(change, streamKey)
     // A server that tells no time must not get all records again at every round.
     streams.putTime(change, streamKey, Math.max(0, streams.getLastSyncTime(streamKey)))

@@ -114,6 +114,11 @@ export class SyncListDao extends SyncTable {
     return wanted.length ? this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(wanted)]) : []
   }
 
+  fetchRowsOfTypes(streamKey: string, recordTypes: readonly string[]): Promise<SyncListRecord[]> {
+    const ofTypes = `stream_key=? and record_type in ${LIST}`
+    return this.read(`${SELECT} where ${ofTypes} order by id`, [streamKey, JSON.stringify(recordTypes)])
+  }
+
   /** All rows of the stream's other records, but for members: her own "me" travels on a friend's stream too. */
   fetchChangesBeside(streamKey: string, names: readonly RecordName[]): Promise<SyncListRecord[]> {
     const others = `stream_key=?1 and record_type<>'member' and id not in (select id from sync_list where ${OF_RECORDS})`

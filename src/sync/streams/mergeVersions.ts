@@ -1,5 +1,4 @@
 import { PhaseType } from '@/domain/cycle/phases'
-import { RecordMode } from '@/domain/members/RecordMode'
 import type { DayEventRecord, MemberRecord, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { settleMember } from '@/engine/members/settingRules'
 import { mergeRecords } from '@/engine/versions/mergeRecords'
@@ -12,16 +11,18 @@ import type { SyncRecord } from './syncRecords'
 
 /**
  * Puts what has been changed here since the `known` versions into the pulled version. All are versions of one record.
+ * `isNew` tells whether a phase has yet to be sent.
  */
 export function mergeVersions(
   app: BaseService,
   known: readonly BaseRecord[],
   mine: BaseRecord,
   pulled: SyncRecord,
+  isNew: (phase: SyncRecord) => boolean = () => false,
 ): BaseRecord {
   if (isMember(pulled)) {
     const [versions, own] = [known as readonly MemberRecord[], withOwnRight(app, mine as MemberRecord, pulled.record)]
-    return mergeRecords(withModeInUse(app, versions, own, pulled.record), own, pulled.record, settleMember)
+    return mergeRecords(withModeOfPhase(app, versions, own, pulled, isNew), own, pulled.record, settleMember)
   }
   if (isSetting(pulled)) {
     const settings = app.getService('SettingService')
@@ -65,42 +66,27 @@ function withOwnRight(app: BaseService, mine: MemberRecord, theirs: MemberRecord
 }
 
 /**
- * Her mode goes with what she records in it. If that has begun here, its mode stays, and another phone's does not count.
- * Otherwise Home would say "late" during a pregnancy, or ask for the start of one while she records her periods.
+ * A phase and its mode belong together. If one of them was begun here since the known versions, the mode stays, and
+ * another phone's does not count. Otherwise Home would say "late" during a pregnancy. Of a pregnancy and a time without
+ * periods, the pregnancy keeps its mode. Whether the other phone's mode is in use, only the member's records tell, and
+ * they may come later.
  */
-function withModeInUse(
+function withModeOfPhase(
   app: BaseService,
   known: readonly MemberRecord[],
-  mine: MemberRecord,
-  theirs: MemberRecord,
+  { recordKey, setting: { recordMode } }: MemberRecord,
+  { module, record: theirs }: SyncRecord & { record: MemberRecord },
+  isNew: (phase: SyncRecord) => boolean,
 ): readonly MemberRecord[] {
   const [base] = known
-  if (!base || !(hasBegunPhase(app, known, mine, theirs) || hasBegunPeriod(app, mine, theirs))) return known
-  return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
-}
-
-/** Since the known versions. Of a pregnancy and a time without periods, the pregnancy keeps its mode. */
-function hasBegunPhase(
-  app: BaseService,
-  known: readonly MemberRecord[],
-  mine: MemberRecord,
-  theirs: MemberRecord,
-): boolean {
-  const { recordMode } = mine.setting
   const type = Object.values(PhaseType).find((each) => each === recordMode)
-  const isNew = known.every(({ setting }) => setting.recordMode !== recordMode)
-  if (type === PhaseType.NoPeriod && theirs.setting.recordMode === PhaseType.Pregnancy) return false
-  return !!type && isNew && !!app.getService('PeriodService').getActivePhaseRecord(getKeyHere(app, mine), type)
-}
-
-/** On a later day than that of the other phone's version. Only the period mode offers to start one. */
-function hasBegunPeriod(app: BaseService, mine: MemberRecord, { updateTime }: MemberRecord): boolean {
-  const isInMode = mine.setting.recordMode === RecordMode.Period
-  return isInMode && app.getService('PeriodService').hasStartedAfter(updateTime, getKeyHere(app, mine))
-}
-
-/** Until the "me" of this phone takes over the account's key, her records have the old one. */
-function getKeyHere(app: BaseService, { recordKey }: MemberRecord): string {
+  if (type === PhaseType.NoPeriod && theirs.setting.recordMode === PhaseType.Pregnancy) return known
   const members = app.getService('MemberService')
-  return (members.getMember(recordKey) ?? members.getMe()).recordKey
+  // Until the "me" of this phone takes over the account's key, her phases have the old one.
+  const memberKey = (members.getMember(recordKey) ?? members.getMe()).recordKey
+  const phase = type && app.getService('PeriodService').getActivePhaseRecord(memberKey, type)
+  if (!base || !phase) return known
+  const isNewMode = known.every(({ setting }) => setting.recordMode !== recordMode)
+  if (!isNewMode && !isNew({ module, recordType: 'phase', record: phase })) return known
+  return [...known, { ...base, setting: { ...base.setting, recordMode: theirs.setting.recordMode } }]
 }
