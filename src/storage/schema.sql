@@ -10,3 +10,7 @@ CREATE TABLE phases (id Integer primary key AUTOINCREMENT, user_id Integer not n
 CREATE UNIQUE INDEX phases_idx on phases (user_id, record_key);
 CREATE TABLE settings_v2 (id Integer primary key AUTOINCREMENT, user_id Integer not null default 0, record_key varchar(64) not null, owner_id Integer not null default 0, status Integer not null default 1, module varchar(32) not null default 'app', field_key varchar(64) not null, value TEXT not null, create_time BIGINT not null, update_time BIGINT not null);
 CREATE UNIQUE INDEX settings_v2_idx on settings_v2 (user_id, record_key);
+CREATE TABLE pending_records (id Integer primary key AUTOINCREMENT, stream_key varchar(64) not null, module varchar(64) not null, record_type varchar(64) not null, record_key varchar(64) not null, app_ver varchar(32) not null, data text not null, create_time BIGINT not null);
+CREATE UNIQUE INDEX pending_records_idx on pending_records (stream_key, module, record_type, record_key);
+CREATE TABLE sync_list (id Integer primary key AUTOINCREMENT, stream_key varchar(64) not null, module varchar(64) not null, record_type varchar(64) not null, record_key varchar(64) not null, app_ver varchar(32) not null, status varchar(32) not null, send_time bigint not null default 0, retry integer not null default 0, data text not null, create_time BIGINT not null);
+CREATE INDEX sync_list_idx on sync_list (stream_key, module, record_type, record_key, status);
