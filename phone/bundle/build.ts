@@ -16,6 +16,7 @@ export async function setup(): Promise<void> {
     EXPO_OVERRIDE_METRO_CONFIG: inProject('phone/bundle/metro.config.cjs'),
     EXPO_PUBLIC_SERVER_BASE_URL: TEST_BASE_URL,
     EXPO_PUBLIC_REQUEST_SIGN_KEY: TEST_SIGN_KEY,
+    EXPO_PUBLIC_APP_ICP_NO: '京ICP备2026000000号-1A',
   }
   const options = '--dev false --minify false --max-workers 2 --entry-file phone/bundle/entry.ts'
   const bundle = (os: System) =>

@@ -61,6 +61,8 @@ export function Me({ selected, tabBarHeight }: TabScreenProps) {
   const version = menuRow('version', t('common.version'), onVersion, { info: AppManifest.version, hideAction: true })
   const filing = menuRow('certification', t('policy.ICPFiling'), () => URLUtil.goICP(), {
     infoComponent: <FilingNumber />,
+    leftStyle: styles.filingTitle,
+    rightStyle: styles.filingNumber,
   })
   const about = Utils.isGoogleChannel() ? [version] : [version, filing]
   const groups: GroupMenuItem[][] = [settings, makers, ...(legal.length > 1 ? [about, legal] : [[...about, ...legal]])]
@@ -84,7 +86,7 @@ export function Me({ selected, tabBarHeight }: TabScreenProps) {
 function FilingNumber() {
   const font = getFont(useLayout().screenWidth >= 375 ? 'Font-12N-Gray50' : 'Font-10N-Gray50')
   return (
-    <VeltoText numberOfLines={2} style={[font, styles.filing]}>
+    <VeltoText maxFontSizeMultiplier={1.15} style={[font, styles.filingNumber]}>
       {Configure.APP_ICP_NO}
     </VeltoText>
   )
@@ -92,5 +94,6 @@ function FilingNumber() {
 
 const styles = StyleSheet.create({
   card: { marginTop: 12, marginHorizontal: LayoutConstants.boxMargin, paddingHorizontal: 20 },
-  filing: { flex: 1, textAlign: 'right' },
+  filingTitle: { flexShrink: 0 },
+  filingNumber: { flexShrink: 1, textAlign: 'right' },
 })
