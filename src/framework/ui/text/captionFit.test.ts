@@ -42,6 +42,14 @@ test.each(LONG_WORDS)('"%s" is never broken in the middle', (word) => {
   }
 })
 
+test('the second of two lines has room for all that the first one leaves', () => {
+  for (const scale of [1, 1.15]) {
+    const { fontSize, maxWidth } = fitCaption('Other Pain Meds', 54, scale)
+    const first = measure('Other Pain') * fontSize * scale < maxWidth ? 'Meds' : 'Pain Meds'
+    expect(measure(first) * fontSize * scale).toBeLessThan(maxWidth)
+  }
+})
+
 test.each([
   ['布洛芬', 3],
   ['对乙酰氨基酚', 4],

@@ -5,7 +5,7 @@ import { sum } from '@/engine/cycle/numbers'
 import { useEventTypes } from '@/engine/events/eventHooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
 import { useLayout } from '@/framework/ui/layout/useLayout'
-import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { ItemCaption } from '@/framework/ui/text/ItemCaption'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -127,9 +127,9 @@ function StatEventItem({ name, icon, selected, hasDivider, onPress }: StatEventI
         onPress={onPress}
       >
         <MyImage source={icon} style={styles.icon} />
-        <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.2} style={selected ? styles.selectedName : styles.name}>
+        <ItemCaption width={getEntryWidth(name)} font={getFont(selected ? 'Font-10B-Black20' : 'Font-10N-Gray55')}>
           {name}
-        </VeltoText>
+        </ItemCaption>
       </Touchable>
     </>
   )
@@ -146,10 +146,8 @@ const styles = StyleSheet.create({
     boxShadow: '7px 0 6px -5px rgba(60,72,91,0.1)',
   },
   entries: { paddingRight: 10 },
-  entry: { alignItems: 'center', height: 64, paddingTop: 4, gap: 3 },
+  entry: { alignItems: 'center', height: 64, paddingTop: 4, gap: 2 },
   icon: { width: 28, height: 28 },
-  name: { ...getFont('Font-10N-Gray55'), lineHeight: 12 },
-  selectedName: { ...getFont('Font-10B-Black20'), lineHeight: 12 },
   divider: {
     width: 1,
     height: 20,
