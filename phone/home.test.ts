@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { startPhone } from './NativePhone'
-import { LARGE_LETTERS, PHONES } from './phones'
+import { ENLARGED_LETTERS, LARGE_LETTERS, PHONES } from './phones'
 
 /** The controls of Home that bring up a drawer, a menu or a picker. */
 const OPENERS = {
@@ -15,7 +15,7 @@ const OPENERS = {
   details: 'Details',
 }
 
-test.for([...PHONES, ...LARGE_LETTERS])(
+test.for([...PHONES, ...ENLARGED_LETTERS, ...LARGE_LETTERS])(
   '$os, $size, letters × $fontScale: the panels and drawers of Home',
   async (options) => {
     const phone = await startPhone({ ...options, locale: 'en-US', history: tenYears() })

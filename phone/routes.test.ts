@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { tenYears } from '@/shell/testing/tenYears'
 
 import { startPhone } from './NativePhone'
-import { LARGE_LETTERS, PHONES } from './phones'
+import { ENLARGED_LETTERS, LARGE_LETTERS, PHONES } from './phones'
 
-test.for([...PHONES, ...LARGE_LETTERS])(
+test.for([...PHONES, ...ENLARGED_LETTERS, ...LARGE_LETTERS])(
   '$os, $size, letters × $fontScale: every main tab and every route, with all their tabs',
   async (options) => {
     // The small phones are signed in.

@@ -19,6 +19,9 @@ const history = { ...tenYears(), account: {}, settings: { theme: getDefaultTheme
 const isSeen = (view: View) =>
   isText(view) || isControl(view) || roleOf(view) === 'dialog' || view.type.includes('Image')
 
+/** A clock runs on, and its units move with its digits. Their places decide how their widths are rounded. */
+const isMoving = (line: string) => /"[分秒]"/.test(line)
+
 /** The texts, pictures and controls that she can see, with their sizes. How far a list is scrolled does not count. */
 function look(phone: NativePhone): string[] {
   const seen = flatten(phone.screen.root, isInReach).filter(isSeen)
@@ -27,7 +30,7 @@ function look(phone: NativePhone): string[] {
     const { width, height } = view.box
     return `${roleOf(view) ?? view.type} "${name.replaceAll(/\d/g, '0')}" ${Math.round(width)} × ${Math.round(height)}`
   })
-  return [...new Set(lines)].filter((line) => !line.includes('user-android')).sort()
+  return [...new Set(lines)].filter((line) => !line.includes('user-android') && !isMoving(line)).sort()
 }
 
 /**

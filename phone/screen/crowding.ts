@@ -1,6 +1,6 @@
 import type { Screen } from './Screen'
 import { setText } from './text'
-import { ancestorsOf, flatten, isDrawing, isInReach, isScroller, isText, textOf, type View } from './View'
+import { ancestorsOf, flatten, isControl, isDrawing, isInReach, isScroller, isText, textOf, type View } from './View'
 
 /** Texts may overlap by this much: letters do not fill their lines. */
 const TOLERANCE = { width: 3, height: 5 }
@@ -24,6 +24,27 @@ function inkOf(view: View) {
   return { x: frame.x + share * (frame.width - width), y: frame.y + (frame.height - height) / 2, width, height }
 }
 
+/** Larger letters may cost a word its end. */
+const EVERYDAY_LETTERS = 1.3
+
+/** A text that has lost its end or broken within a word, though the whole of it would fit into the window. */
+function findSqueeze(view: View, { display }: Screen): string[] {
+  const { isWhole, widthOf } = setText(view, view.frame.width)
+  const needed = widthOf(textOf(view))
+  if (isWhole || needed > display.width || display.fontScale > EVERYDAY_LETTERS) return []
+  return [`${nameOf(view)} is squeezed: ${Math.round(view.frame.width)} wide instead of ${Math.round(needed)}`]
+}
+
+const hasBackground = ({ props }: View) => typeof props.backgroundColor === 'number' && props.backgroundColor >>> 24 > 0
+
+/** A text that stands out above and below the button that it labels. */
+function findOverflow(view: View): string[] {
+  const button = ancestorsOf(view).find(isControl)
+  const { height } = inkOf(view)
+  if (!button || !hasBackground(button) || height <= button.frame.height + TOLERANCE.height) return []
+  return [`${nameOf(view)} is higher than its button`]
+}
+
 /** Texts that have run into one another, or out of the box that shows them. */
 export function findCrowding(screen: Screen): string[] {
   const texts = flatten(screen.root, (view) => isInReach(view) && !isDrawing(view))
@@ -43,6 +64,8 @@ export function findCrowding(screen: Screen): string[] {
     const isCut = one.y < box.y - TOLERANCE.height || one.y + one.height > box.y + box.height + TOLERANCE.height
     return [
       ...over.map((other) => `${nameOf(one.view)} and ${nameOf(other.view)} run into one another`),
+      ...findSqueeze(one.view, screen),
+      ...findOverflow(one.view),
       ...(isCut ? [`${nameOf(one.view)} is cut off`] : []),
     ]
   })

@@ -23,7 +23,10 @@ export function ContactRow({ icon, title, name, action }: ContactRowProps) {
       <MyImage source={getBaseIcon('third-part', icon)} style={styles.icon} />
       <View style={styles.words}>
         <VeltoText style={action ? styles.emphasised : styles.plain}>{title}</VeltoText>
-        <VeltoText style={action ? styles.plain : styles.emphasised}>{name}</VeltoText>
+        {/* An address has no place for a line break. */}
+        <VeltoText maxFontSizeMultiplier={1.1} style={action ? styles.plain : styles.emphasised}>
+          {name}
+        </VeltoText>
       </View>
     </>
   )

@@ -70,7 +70,7 @@ export function Row({ head, title, subTitle, mark, ...press }: RowProps) {
     <Touchable role={press.checked === undefined ? 'button' : 'radio'} {...press} style={styles.row}>
       {head}
       <View style={styles.texts}>
-        <VeltoText numberOfLines={1} style={styles.title}>
+        <VeltoText numberOfLines={2} style={styles.title}>
           {title}
         </VeltoText>
         <VeltoText style={styles.subTitle}>{subTitle}</VeltoText>

@@ -12,6 +12,7 @@ import { Switch } from '@/framework/ui/switch/Switch'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { RoundTick } from '@/framework/ui/tick/RoundTick'
 import { Touchable } from '@/framework/ui/touch/Touchable'
+import { shrinkToFit } from '@/platform/fonts/shrinkToFit'
 import { BaseStyles } from '@/resources/BaseStyles'
 import { getColor } from '@/resources/colors'
 import { getFont } from '@/resources/fonts'
@@ -92,7 +93,14 @@ function TabRow({ tab, isOn, isRuled, onSwitch, onSelect }: TabRowProps) {
     <View style={styles.row}>
       {isRuled && <View style={styles.rule} />}
       <MyImage source={isOn ? tab.iconSelected : tab.icon} style={styles.icon} />
-      <VeltoText style={[getFont(isOn ? 'Font-13B-Black20' : 'Font-13B-Gray55'), styles.name]}>{name}</VeltoText>
+      <VeltoText
+        key={name}
+        {...shrinkToFit(0.6)}
+        maxFontSizeMultiplier={1.5}
+        style={[getFont(isOn ? 'Font-13B-Black20' : 'Font-13B-Gray55'), styles.name]}
+      >
+        {name}
+      </VeltoText>
       <View style={styles.cell}>
         <Switch label={name} value={isOn} onValueChange={onSwitch} />
       </View>

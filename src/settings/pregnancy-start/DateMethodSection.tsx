@@ -44,7 +44,7 @@ export function DateMethodSection({ method, date, isChosen, onChoose, onChangeDa
   const row = {
     icon: getBaseIcon('lineal-color', icon),
     title: t(label),
-    titleLines: 2,
+    titleLines: 3,
     info: date,
     action: onChangeDate,
   }

@@ -54,6 +54,8 @@ export function UserInfo({ switchLoginPage }: { switchLoginPage: () => void }) {
   const rows: GroupMenuItem[] = [
     {
       title: t('login.avatar'),
+      leftStyle: styles.label,
+      rightStyle: styles.value,
       infoComponent: (
         <>
           {isWechat && !isReviewing && (

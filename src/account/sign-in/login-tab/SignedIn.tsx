@@ -54,7 +54,7 @@ function Row({ row, onToggle }: { row: AccountRow; onToggle?: (row: AccountRow) 
   return (
     <View style={styles.row}>
       <MyImage source={icon} style={styles.mark} />
-      <View style={onToggle && styles.wide}>
+      <View style={onToggle ? styles.wide : styles.shrinking}>
         <VeltoText style={styles.title}>{title}</VeltoText>
         {onToggle && accountText}
       </View>
@@ -63,7 +63,7 @@ function Row({ row, onToggle }: { row: AccountRow; onToggle?: (row: AccountRow) 
           <VeltoText style={account ? styles.unbind : styles.bind}>{action}</VeltoText>
         </Touchable>
       ) : (
-        <View style={[styles.wide, BaseStyles.flexRowRight]}>{accountText}</View>
+        <View style={[styles.shrinking, styles.rest]}>{accountText}</View>
       )}
     </View>
   )
@@ -73,6 +73,8 @@ const styles = StyleSheet.create({
   row: { ...BaseStyles.flexRowLeft, minHeight: 64, gap: 8, borderBottomWidth: 1, borderColor: getColor('Gray-15') },
   mark: { width: 24, height: 24, marginRight: 2 },
   wide: { flex: 1 },
+  shrinking: { flexShrink: 1 },
+  rest: { ...BaseStyles.flexRowRight, flexGrow: 1 },
   title: { ...getFont('Font-13B-Black20'), textAlign: 'left' },
   account: getFont('Font-12N-Gray50'),
   toggle: {

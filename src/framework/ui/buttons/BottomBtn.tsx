@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     ...BaseStyles.flexRowCenter,
     flexShrink: 1,
     width: 230,
-    height: 50,
+    minHeight: 50,
     gap: 12,
     paddingHorizontal: 8,
     borderRadius: 2,

@@ -32,6 +32,7 @@ export function AlertButtons({ buttons, onPress, cancelBtnColor, confirmBtnColor
           <View key={index} style={[styles.cell, index > 0 && styles.divided]}>
             <Touchable disabled={button.disabled} onPress={() => onPress(button)} style={styles.button}>
               <VeltoText
+                maxFontSizeMultiplier={buttons.length > 2 ? LARGEST_OF_THREE : undefined}
                 style={[
                   button.default ? styles.emphasised : styles.plain,
                   color ? { color } : undefined,
@@ -48,6 +49,9 @@ export function AlertButtons({ buttons, onPress, cancelBtnColor, confirmBtnColor
     </View>
   )
 }
+
+/** A third of a dialog has no room for a longer word in larger letters. */
+const LARGEST_OF_THREE = 1.15
 
 const DIVIDER = getBaseColor('Gray-15')
 

@@ -10,6 +10,7 @@ import type { Picture } from '@/resources/pictures/Picture'
 import { Badge } from '../badge/Badge'
 import { MyImage } from '../image/MyImage'
 import { useLetterScale } from '../text/LetterScale'
+import { estimateWidestWord } from '../text/textWidth'
 import { VeltoText } from '../text/VeltoText'
 import { Touchable } from '../touch/Touchable'
 
@@ -61,17 +62,16 @@ export function MenuItem({ item, isFirst, hideRightArrow }: MenuItemProps) {
   )
 }
 
-/** One line is enough at the usual size of letters. Much larger ones would be cut there. */
-const useLines = () => (useLetterScale() > 1.3 ? 2 : 1)
+/** A row has room for two lines of its title, and of its text at the right. */
+const LINES = 2
 
 function Titles({ item }: { item: GroupMenuItem }) {
-  const lines = useLines()
   return (
     <View style={[styles.left, item.flexSide === 'left' && styles.wide, item.leftStyle]}>
       {item.iconComponent ?? (item.icon ? <MyImage source={item.icon} style={styles.icon} /> : null)}
       <View style={styles.titles}>
         <View style={styles.titleLine}>
-          <VeltoText numberOfLines={item.titleLines ?? lines} style={[styles.title, item.titleStyle]}>
+          <VeltoText numberOfLines={item.titleLines ?? LINES} style={[styles.title, item.titleStyle]}>
             {item.title}
           </VeltoText>
           {item.showBadge && <Badge number={0} dotStyle={styles.dot} />}
@@ -87,15 +87,17 @@ function Titles({ item }: { item: GroupMenuItem }) {
 }
 
 function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
-  const lines = useLines()
+  const scale = useLetterScale()
   const isWide = item.flexSide !== 'left'
   const text = item.info ? (
-    <VeltoText numberOfLines={item.infoLines ?? lines} style={[styles.info, isWide && styles.wide]}>
+    <VeltoText numberOfLines={item.infoLines ?? LINES} style={[styles.info, isWide && styles.wide]}>
       {item.info}
     </VeltoText>
   ) : null
-  // A long title must not squeeze out a switch or the arrow. Only a text shrinks, and it keeps a minimum width.
-  const claim = item.infoComponent || !text ? styles.growing : styles.wideInfo
+  // A long title must not squeeze out a switch or the arrow. Only a text shrinks, and it keeps room for its longest word.
+  const word = Math.min(LONGEST_WORD, estimateWidestWord(item.info ?? '') * INFO_SIZE * scale)
+  const minWidth = Math.max(60, word + (hasArrow ? ARROW_WIDTH + ARROW_MARGIN : 0))
+  const claim = item.infoComponent || !text ? styles.growing : [styles.wide, { minWidth }]
   return (
     <View style={[BaseStyles.flexRowRight, isWide && claim, item.rightStyle]}>
       {item.infoComponent ?? text}
@@ -104,11 +106,16 @@ function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
   )
 }
 
+const INFO_SIZE = 12
+/** More would leave too little to the title. */
+const LONGEST_WORD = 96
+const ARROW_WIDTH = 7
+const ARROW_MARGIN = 15
+
 const styles = StyleSheet.create({
   row: { ...BaseStyles.flexRowAdjust, minHeight: 60 },
   ruled: { borderTopWidth: 1, borderTopColor: getBaseColor('Gray-15') },
   wide: { flex: 1 },
-  wideInfo: { flex: 1, minWidth: 60 },
   growing: { flexGrow: 1, maxWidth: '75%' },
   left: { ...BaseStyles.flexRowLeft, flexShrink: 1, marginRight: 5, paddingRight: 10 },
   icon: { width: 20, height: 20, marginRight: 15 },
@@ -118,5 +125,5 @@ const styles = StyleSheet.create({
   dot: { width: 4, height: 4, borderRadius: 2, right: -8, top: 2 },
   subTitle: { ...getBaseFont('Font-11N-Gray50'), marginTop: 2, textAlign: 'left' },
   info: { ...getBaseFont('Font-12N-Gray50'), flexShrink: 1, textAlign: 'right' },
-  arrow: { width: 7, height: 14, marginLeft: 15 },
+  arrow: { width: ARROW_WIDTH, height: 14, marginLeft: ARROW_MARGIN },
 })

@@ -61,7 +61,7 @@ export function CustomNameButtons({ type, mode, onAdd, onModeChange }: CustomNam
 
 const PADDING = 6
 /** Beside them the item's heading needs room too. */
-const LARGEST = 1.3
+const LARGEST = 1.1
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginHorizontal: -PADDING },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { StyleSheet, View } from 'react-native'
 
 import { VeltoText } from '@/framework/ui/text/VeltoText'
+import { shrinkToFit } from '@/platform/fonts/shrinkToFit'
 import { BaseStyles } from '@/resources/BaseStyles'
 
 import { pageStyles } from '../pageStyles'
@@ -19,7 +20,7 @@ export function ItemFrame({ name, actions, children }: ItemFrameProps) {
   return (
     <View role="group" aria-label={name} style={styles.item}>
       <View style={[pageStyles.titleLine, styles.titleLine]}>
-        <VeltoText role="heading" numberOfLines={1} style={pageStyles.title}>
+        <VeltoText key={name} role="heading" {...shrinkToFit(0.5)} style={pageStyles.title}>
           {name}
         </VeltoText>
         {actions}

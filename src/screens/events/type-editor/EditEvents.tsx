@@ -107,7 +107,7 @@ function TypeRow({ event, memberKey, isFirst, canMove }: TypeRowProps) {
   return (
     <View style={[styles.row, !isFirst && styles.ruled]}>
       <MyImage source={event.icon} style={styles.icon} />
-      <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.5} style={styles.name}>
+      <VeltoText numberOfLines={2} maxFontSizeMultiplier={1.25} style={styles.name}>
         {name}
       </VeltoText>
       <View style={styles.column}>

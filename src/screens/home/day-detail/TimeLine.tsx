@@ -104,7 +104,7 @@ function Card({ entry, mode, onOpen, onDelete }: EntryActions & { entry: DetailE
         {entry.kind === 'value' && entry.eventType === EventType.Diary ? (
           <SpacedText text={entry.valueName} font={getFont('Font-12B-Black20')} />
         ) : (
-          <VeltoText numberOfLines={1} style={styles.valueName}>
+          <VeltoText numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.valueName}>
             {entry.valueName}
           </VeltoText>
         )}

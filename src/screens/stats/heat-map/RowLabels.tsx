@@ -12,6 +12,9 @@ import type { PeriodRow } from '../events/periodRows'
 
 export const MONTHS = range(0, 11)
 
+/** The rows of the cycles are as high as their cells, and stand close together. */
+const LARGEST = 1.1
+
 export const getCycleName = ({ beginStr, endStr }: PeriodRow) => `${beginStr} ~ ${endStr}`
 
 export function MonthLabels({ rowHeight }: { rowHeight: number }) {
@@ -29,8 +32,12 @@ export function CycleLabels({ periods, rowHeight }: { periods: readonly PeriodRo
   const { t } = useTrans()
   return periods.map((cycle) => (
     <View key={cycle.beginTime} style={[styles.cycle, { height: rowHeight }]}>
-      <VeltoText style={styles.days}>{t('stat.periodDays', { count: cycle.days })}</VeltoText>
-      <VeltoText style={styles.dates}>{getCycleName(cycle)}</VeltoText>
+      <VeltoText maxFontSizeMultiplier={LARGEST} style={styles.days}>
+        {t('stat.periodDays', { count: cycle.days })}
+      </VeltoText>
+      <VeltoText maxFontSizeMultiplier={LARGEST} style={styles.dates}>
+        {getCycleName(cycle)}
+      </VeltoText>
     </View>
   ))
 }
