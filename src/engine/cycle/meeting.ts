@@ -60,17 +60,18 @@ export function isModeInUse(history: CycleHistory): boolean {
 }
 
 /**
- * The mode after a meeting. One in use stays. Another gives way to what has ended its phase, or has begun since it was
- * chosen.
+ * The mode after a meeting. One in use stays. Another gives way to what has ended its phase, and to what has begun since it
+ * was chosen: a period, or after a phase of its own also another phase.
  */
 export function followPhases(before: CycleHistory, after: CycleHistory, chosenAt: Time): MemberRecordMode {
   const { recordMode } = after.setting
   if (isModeInUse(after)) return recordMode
   const hasJustEnded = isModeInUse(before)
-  const next = listRunning(after).find(({ createTime }) => hasJustEnded || createTime > chosenAt)
+  const former = after.phases.filter(({ phaseType }) => phaseType === recordMode)
+  const isNext = ({ createTime }: PhaseRecord) => hasJustEnded || (former.length > 0 && createTime > chosenAt)
+  const next = listRunning(after).find(isNext)
   if (next) return next.phaseType
-  const ofMode = after.phases.filter(({ phaseType }) => phaseType === recordMode)
-  const lastDayInUse = Math.max(dayOf(chosenAt), ...ofMode.map(firstDayOf))
+  const lastDayInUse = Math.max(dayOf(chosenAt), ...former.map(firstDayOf))
   const hasBegun = after.periods.some((period) => beginOf(period) > lastDayInUse && !isImported(period))
   return hasJustEnded || hasBegun ? RecordMode.Period : recordMode
 }
