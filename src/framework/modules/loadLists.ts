@@ -36,14 +36,14 @@ export async function loadLists(modules: Modules, userId: number, from?: string)
 
 export async function loadEarlier(modules: Modules, userId: number, before: string): Promise<StoreAction> {
   const fields = listFields(modules)
-  const disordered = await Promise.all(fields.map(({ field }) => field.dao.isDisordered()))
-  // Some of the latest may be missing too.
-  if (disordered.includes(true)) return loadLists(modules, userId)
   const lists = fields.map(async ({ module, field }): Promise<EarlierList[]> => {
     const reading = await readSound(field, () => field.dao.getRecordsBefore(userId, before))
     const isEmpty = reading && !reading.records.length && !reading.leftOut
     return isEmpty ? [] : [{ module, fieldKey: field.key, leftOut: 0, ...reading }]
   })
+  const disordered = await Promise.all(fields.map(({ field }) => field.dao.isDisordered()))
+  // Some of the latest may be missing too.
+  if (disordered.includes(true)) return loadLists(modules, userId)
   return { type: 'AddEarlier', lists: (await Promise.all(lists)).flat() }
 }
 

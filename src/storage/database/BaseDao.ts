@@ -73,8 +73,9 @@ export class BaseDao<T extends BaseRecord> implements RecordTable<T> {
   /** A user's records together with the device-wide ones; without a user, everybody's. */
   async getAllRecords(userId?: number): Promise<T[]> {
     const selection = this.selectOf(userId)
-    const isDisordered = this.table.unpack && (await this.isDisordered())
-    return isDisordered ? this.readCells(...selection) : this.read(...selection)
+    // The check comes second: SQLite makes it while the script takes over the records.
+    const [records, isDisordered] = await Promise.all([this.read(...selection), this.isDisordered()])
+    return isDisordered ? this.readCells(...selection) : records
   }
 
   getRecordsFrom(userId: number, date: string): Promise<T[]> {
