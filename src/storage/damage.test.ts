@@ -197,18 +197,15 @@ test('a file that refuses a change of user can be left, for good, and goes when 
   expectFirstFileGone(app)
 })
 
-test.each(['settings_v2', 'periods_v2', 'events_v2_idx'])(
-  'a damaged %s does not keep her from clearing all',
+test.each(['settings_v2', 'periods_v2', 'events_v2_idx', 'phases'])(
+  'a damaged %s ends when she clears all',
   async (name) => {
-    const app = await restartWithout(name)
-    await clearAllData(app.manager)
-    await app.SettingService.saveSetting('weekStart', 0)
-    const { SettingService: settings, PeriodService: periods } = await app.restart()
-    expect([settings.isNewInstallation(), settings.getSetting('weekStart'), periods.getPeriods()]).toEqual([
-      false,
-      0,
-      [],
-    ])
+    const damaged = await restartWithout(name)
+    await clearAllData(damaged.manager)
+    await damaged.SettingService.saveSetting('weekStart', 0)
+    const app = await damaged.restart()
+    expect([app.SettingService.isNewInstallation(), app.SettingService.getSetting('weekStart')]).toEqual([false, 0])
+    expect([app.PeriodService.getPeriods(), app.manager.store.getUnreadable()]).toEqual([[], []])
     expectFirstFileGone(app)
   },
 )

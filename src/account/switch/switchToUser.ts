@@ -40,19 +40,27 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
     await also?.(connection)
   }
 
-  async function replaceFile(error: unknown) {
-    if (records !== 'eraseAll' || !isDamage(error)) {
+  await reminders.withoutReminders(async () => {
+    const change = records === 'eraseAll' ? replaceAll(app, write) : app.replaceData(write)
+    await change.catch((error: unknown) => {
       noteFileInTheWay(app, error)
       throw error
-    }
-    // Nothing of the file is to stay.
-    await app.getDatabase().beginAnew()
-    await app.replaceData(write)
-  }
-
-  await reminders.withoutReminders(async () => {
-    await app.replaceData(write).catch(replaceFile)
+    })
     settings.updateRunningState('typedNotes', {})
   })
   if (erases) await app.compactDatabase()
+}
+
+/** Nothing is to stay. So a damaged file goes as a whole: emptying its tables would not mend them. */
+async function replaceAll(app: ModuleManager, write: (connection: SqlConnection) => Promise<void>): Promise<void> {
+  if (!app.store.getUnreadable().length && !app.store.countLeftOut()) {
+    try {
+      return await app.replaceData(write)
+    } catch (error) {
+      // Some damage shows only now.
+      if (!isDamage(error)) throw error
+    }
+  }
+  await app.getDatabase().beginAnew()
+  await app.replaceData(write)
 }
