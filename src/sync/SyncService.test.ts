@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { MemberType } from '@/domain/records'
 import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import { joinMember } from '@/engine/members/testing/steps'
@@ -352,6 +353,14 @@ test("another phone's choice of the current member counts from the next start, u
   await restarted.MemberService.makeCurrent(mia)
   await syncAll(restarted, b)
   expect((await restarted.restart()).MemberService.getCurMemberKey()).toBe(mia)
+})
+
+test('a member whom she adds with her last period reaches her other phone', async () => {
+  const { a, b } = await startInStep()
+  await a.PeriodService.initSetting({ ...getDefaultInitSetting(), isAddMember: true, memberName: 'Lea' })
+  await syncAll(a, b)
+  const lea = b.MemberService.getMembers().find(({ name }) => name === 'Lea')
+  expect(b.PeriodService.getPeriods(lea?.recordKey)).toHaveLength(1)
 })
 
 test('a phone that is restored in its setup opens on the current member, a friend in this case', async () => {

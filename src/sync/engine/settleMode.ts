@@ -19,7 +19,8 @@ export async function settleMode(round: Round, memberKey: string): Promise<void>
 /** The versions of the member that the server does not have yet, after the last one that it has. */
 export async function fetchUnsent(round: Round, memberKey: string) {
   const rows = await round.wait(() => round.parts.queue.fetchRowsOfTypes(memberKey, ['member', 'period']))
-  const own = rows.filter(({ recordKey }) => recordKey === memberKey)
+  // Keys are times: the period that is saved with a new member can have hers.
+  const own = rows.filter(({ recordType, recordKey }) => recordType === 'member' && recordKey === memberKey)
   // The queue holds only records of the store, so the shape is right.
   const versions = own.flatMap((row) => (parseRecord(row) as MemberRecord | undefined) ?? [])
   return { versions, hasNews: rows.length > 0 }
