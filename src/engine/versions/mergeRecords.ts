@@ -27,6 +27,15 @@ export function mergeRecords<T extends BaseRecord>(
 }
 
 /**
+ * Puts what has been changed here since `base` into `theirs`, which is older: in a field that both have changed, the
+ * change of this phone stays. Answers `theirs` itself if nothing has changed.
+ */
+export function withLaterChanges<T extends BaseRecord>(base: T, mine: T, theirs: T): T {
+  const changed = mergeRecords([base], theirs, mine)
+  return isSameVersion(contentOf(changed), contentOf(theirs)) ? theirs : changed
+}
+
+/**
  * Ignores the row id and the user, which differ from phone to phone. A null also equals an absent field: a phone sends
  * nulls for a record that it has read back from its table.
  */

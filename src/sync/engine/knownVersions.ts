@@ -10,6 +10,8 @@ import { getSyncRecordKey, parseRecord, type SyncRecord } from '../streams/syncR
 
 export interface KnownVersions {
   versions: readonly BaseRecord[]
+  /** From which version she has gone on here, if it is not the first of `versions`. */
+  base?: BaseRecord
   isQueued: boolean
   /** It was made on this phone and has not been sent. */
   isNew?: boolean
@@ -43,8 +45,14 @@ export function listKnownVersions(
   return known
 }
 
-export function getKnownOfForerunner(forerunner: MemberRecord, pulled: MemberRecord): KnownVersions {
-  return { versions: listUneditedMe(forerunner, pulled), isQueued: true, isForerunner: true }
+/** `own` are the versions that the queue holds of her, under the key that she has had on this phone. */
+export function getKnownOfForerunner(
+  forerunner: MemberRecord,
+  pulled: MemberRecord,
+  own: KnownVersions = NONE_KNOWN,
+): KnownVersions {
+  const base = own.versions[0] && { ...own.versions[0], recordKey: forerunner.recordKey }
+  return { versions: listUneditedMe(forerunner, pulled), base, isQueued: true, isForerunner: true }
 }
 
 /** Answers the known version on which the other phone has made its changes, or all if that is not told. */

@@ -1,7 +1,9 @@
 import type { MemberRecord } from '@/domain/records'
+import { withLaterChanges } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { Change } from '@/framework/modules/Change'
 import { log } from '@/framework/util/log'
+import { toObject } from '@/framework/util/shapes'
 
 import { findForerunner, putFurtherMe, putRekeyedMe } from '../me/pulledMe'
 import { type PullSituation, resolveConflict } from '../streams/conflictRule'
@@ -48,6 +50,11 @@ export async function storePulled(
     ...listRunningPhases(app, records),
   ].map(nameOf)
   const queued = wanted.length ? await round.wait(() => queue.fetchRowsOf(streamKey, wanted)) : []
+  const heir = records.find((item) => findForerunner(round, item))
+  if (heir) {
+    const { recordKey } = app.getService('MemberService').getMe()
+    queued.push(...(await round.wait(() => queue.fetchRowsOf(recordKey, [{ ...nameOf(heir), recordKey }]))))
+  }
   const mayWrite = isWriter(app, streamKey)
   const mayEnd = mayWrite && records.some(isMember)
   const unsent = mayEnd ? await round.wait(() => queue.fetchChangesBeside(streamKey, records.map(nameOf))) : []
@@ -117,6 +124,7 @@ function review(
   const news: News = { accepted: [], merged: [], settled: [], outdone: [] }
   const locals = findLocals(app, pulled)
   const mayOnlyRead = isReader(app, streamKey)
+  const me = app.getService('MemberService').getMe()
   for (const item of pulled) {
     const key = getSyncRecordKey(nameOf(item))
     const forerunner = findForerunner(round, item)
@@ -127,7 +135,11 @@ function review(
     }
     const known =
       forerunner && isMember(item)
-        ? getKnownOfForerunner(forerunner, item.record)
+        ? getKnownOfForerunner(
+            forerunner,
+            item.record,
+            knownVersions.get(getSyncRecordKey({ ...nameOf(item), recordKey: me.recordKey })),
+          )
         : (knownVersions.get(key) ?? NONE_KNOWN)
     const outcome = choosePullOutcome({ ...situation, pulled: item, local, known, mayOnlyRead })
     if (outcome === 'settled') news.settled.push(item)
@@ -137,7 +149,8 @@ function review(
       if (record) news.accepted.push({ ...item, record })
     } else {
       const origins = outcome === 'kept' ? [item.record] : findOrigins(item, known)
-      const record = tryMerge(app, origins, local, item, (phase) => isNewHere(phase, knownVersions))
+      const theirs = { ...item, record: withChangesSinceSignIn(round, streamKey, item, local, known) }
+      const record = tryMerge(app, origins, local, theirs, (phase) => isNewHere(phase, knownVersions))
       if (record !== item.record) news.merged.push({ pulled: item, record })
       else {
         news.accepted.push(item)
@@ -146,6 +159,24 @@ function review(
     }
   }
   return news
+}
+
+/**
+ * After a sign-in, the first download may come hours late, with values that are years old. What she has set here since
+ * then stays.
+ */
+function withChangesSinceSignIn(
+  { parts: { app, streams } }: Round,
+  streamKey: string,
+  { record: pulled }: SyncRecord,
+  local: BaseRecord,
+  { versions, base = versions[0] }: KnownVersions,
+): BaseRecord {
+  const hasMet = !streams.isFirstPass(streamKey) || app.getSetting('syncState').trustsOwnTimes
+  const isLater = local.updateTime > Math.max(pulled.updateTime, app.getSetting('loginStatus').loginTime)
+  // Where nobody else is there yet, the application itself makes her own member current.
+  const isChosen = toObject(local).value !== app.getService('MemberService').getMe().recordKey
+  return base && isLater && isChosen && !hasMet ? withLaterChanges(base, local, pulled) : pulled
 }
 
 /** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */
