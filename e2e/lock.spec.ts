@@ -8,7 +8,7 @@ import { LoginType } from '@/framework/constants'
 import { SIGN_IN_STAND_IN_KEY } from '@/platform/sign-in/standIn'
 import type { History } from '@/shell/testing/History'
 
-import { keepSyncOut, signInWith, signOut } from './account/steps'
+import { keepSyncOpen, signInWith, signOut } from './account/steps'
 import { expect, type Phone, test } from './phone'
 import { answer, button, dialog, toggle } from './phone/controls'
 import { Disk } from './phone/Disk'
@@ -177,7 +177,7 @@ test('killed on the way round the lock, it starts locked, and her wrong drawing 
 test('a sign-in raises the lock over the open drawer, and what she signed in for waits behind it', async ({
   phone,
 }) => {
-  keepSyncOut(phone)
+  keepSyncOpen(phone)
   const page = await phone.start({ history: locked() })
   await drawPattern(phone, PATTERN)
   await phone.open('UserInfoIndex')
@@ -268,7 +268,7 @@ test('a stranger who signs in gets an empty account, and none of her records', a
 })
 
 test('records that she has kept from a deleted account open to her sign-in, and to no other', async ({ phone }) => {
-  keepSyncOut(phone)
+  keepSyncOpen(phone)
   const page = await phone.start({
     history: locked(0, { accountEnd: 'told' }),
     standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } },
@@ -294,7 +294,7 @@ test('records that she has kept from a deleted account open to her sign-in, and 
 
 test('she who signed in by e-mail gets in by it', async ({ phone }) => {
   const email = { ...newLoginTypeInfo(LoginType.Email), isLogin: true, userInfo: { email: 'ada@example.com' } }
-  keepSyncOut(phone)
+  keepSyncOpen(phone)
   const page = await phone.start({ history: locked(0, { accountEnd: 'told', loginTypeInfo: { email } }) })
   phone.server.database.run('delete from accounts')
   await waitToSignIn(page, phone, '2026-03-15T10:12')

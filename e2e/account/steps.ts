@@ -40,5 +40,11 @@ export async function signOut(page: Page) {
   await expect(button(page, 'Not logged in')).toBeVisible()
 }
 
-/** A first sync that finds nothing opens a dialog, at a moment that a journey cannot foresee. */
-export const keepSyncOut = (phone: Phone) => phone.network.drop('querySyncStreams')
+/**
+ * A first sync that has found nothing opens a dialog, at a moment that a journey cannot foresee. So it never ends, although
+ * it brings what the sign-in waits for.
+ */
+export function keepSyncOpen({ network }: Phone) {
+  network.drop('pushSyncRecords')
+  network.drop('auditSyncRecords')
+}

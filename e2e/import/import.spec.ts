@@ -171,7 +171,9 @@ test('a refused camera opens nothing, and a failing library is not held up by a 
 test('the periods go to the member she opened the import for, whoever has become current since', async ({ phone }) => {
   const account = { sync: true }
   const first = await phone.start({ history: { account, members: [{ name: 'Mia', current: true }] } })
-  const other = await phone.another({ history: { account } })
+  // It knows the account, but not yet who is current there now.
+  const syncState = { on: true, lastSyncTime: 1, trustsOwnTimes: true }
+  const other = await phone.another({ history: { account, settings: { syncState } } })
   const goOnline = other.network.drop('querySyncStreams')
   for (const page of [first, other.page]) await page.evaluate(slowMotion, 0.2)
   await other.open('ImagePeriodImport')

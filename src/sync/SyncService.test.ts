@@ -510,7 +510,10 @@ describe('a change of user', () => {
     const signIn = b.LoginService.loginByType('apple')
     await b.phone.settle()
     await weigh(b, 51)
-    if (endpoint) await a.LoginService.loginByType('apple')
+    if (endpoint) {
+      await a.LoginService.loginByType('apple')
+      await syncAll(a)
+    }
     release()
     await signIn
     tick(30_000)

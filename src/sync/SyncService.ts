@@ -12,7 +12,7 @@ import { FailureReports } from './engine/FailureReports'
 import { Streams } from './engine/Streams'
 import { getRetryState } from './engine/syncGuard'
 import { SyncLoop, type WaitOptions } from './engine/SyncLoop'
-import { signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
+import { hasMetAccount, signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
 import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
 import { type AccountToken, hasRecordsOnServer } from './streams/accountContent'
@@ -144,6 +144,25 @@ export class SyncService extends BaseService {
       for (const streamKey of listFollowedStreams(streams.getOutlook())) streams.auditsDemanded.add(streamKey)
     }
     return loop.untilSynced(options)
+  }
+
+  /** False after a sign-in, until the account's settings and members are here. With her sync off, none are on the way. */
+  knowsAccount(): boolean {
+    if (this.getSetting('loginStatus').opensSync) return false
+    return !this.isSyncOn() || hasMetAccount(this.getSetting('syncState'), this.getUserId())
+  }
+
+  /**
+   * Resolves when the account's settings and members are here, while her years of records may still be on the way. Rejects
+   * if her settings and own members cannot come. Those that friends share with her have streams of their own, which may
+   * fail.
+   */
+  async untilAccountIsKnown(): Promise<void> {
+    const isEnough = () => this.knowsAccount() && this.loop?.parts.streams.hasAllMembers() === true
+    await this.untilSynced({ pullOnly: true, isEnough }).catch((error: unknown) => {
+      if (!this.knowsAccount()) throw error
+    })
+    if (!this.knowsAccount()) throw new Error('sync closed')
   }
 
   /** Follows a stream that she has just joined. Resolves or rejects with the first round that pulls it. */

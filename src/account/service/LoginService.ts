@@ -38,7 +38,7 @@ declare module '@/framework/catalogue' {
 const REVIEW_POLL_MS = 300_000
 const PATIENCE_MS = 3000
 
-/** For what a sign-in begins and does not depend on. It goes on by itself: a slow server does not keep her waiting. */
+/** For what she does not depend on. It goes on by itself: a slow server does not keep her waiting. */
 const briefly = (work: Promise<unknown>) => Promise.race([work, Utils.sleep(PATIENCE_MS)])
 
 /**
@@ -137,6 +137,16 @@ export class LoginService extends BaseLoginService {
     return downloadAvatar(this.phone.files, address)
   }
 
+  /**
+   * Resolves when this phone knows her account, as it does after a sign-in whose first download has succeeded. Rejects if
+   * that cannot come now either.
+   */
+  async untilAccountIsKnown(): Promise<void> {
+    await this.finishSignIn()
+    const sync = this.getService('SyncService')
+    if (!sync.knowsAccount()) await sync.untilAccountIsKnown()
+  }
+
   protected override async afterLogin(user: BoundUser, account?: 'new'): Promise<void> {
     await this.openSyncOnce(user, account)
     await this.takeProviderProfile(user)
@@ -153,13 +163,17 @@ export class LoginService extends BaseLoginService {
    */
   private async openSyncOnce(user: BoundUser, account?: 'new'): Promise<void> {
     if (!this.getSetting('loginStatus').opensSync) return
+    const sync = this.getService('SyncService')
     const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
-    const firstRound = this.getService('SyncService').openSync(account).catch(report)
+    void sync.openSync(account).catch(report)
     // This runs right after sync was switched on. From then on, only she switches it.
-    const noted = user.command((change) => {
-      if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
-    })
-    await Promise.all([briefly(firstRound), noted.catch(report)])
+    await user
+      .command((change) => {
+        if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
+      })
+      .catch(report)
+    // What she has signed in for must not begin on a phone that knows neither her lock nor her members.
+    await sync.untilAccountIsKnown().catch(report)
   }
 
   /** Without this, a kill right after the sign-in would leave sync off and her name missing. */

@@ -15,6 +15,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import { pageStyles } from '../pageStyles'
 import { useEmailForm } from './useEmailForm'
+import { useKnownAccount } from './useKnownAccount'
 
 export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
   const { t } = useTrans()
@@ -22,6 +23,7 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
   const keyboard = useSyncExternalStore(softKeyboard.subscribe, softKeyboard.getHeight)
   const isSigningIn = useRef(false)
   const [notice, tell] = useInfoDlg()
+  const [notLoaded, whenKnown] = useKnownAccount()
 
   const goOn = () => {
     // She may have left meanwhile, and going back would then close another screen.
@@ -35,7 +37,10 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
     isSigningIn.current = true
     void login
       .spinUntilDone(login.loginByEmail(email, password))
-      .then(goOn, (error: unknown) => tell(t('login.loginFailed'), describeFailure(error)))
+      .then(
+        () => whenKnown(goOn),
+        (error: unknown) => tell(t('login.loginFailed'), describeFailure(error)),
+      )
       .finally(() => (isSigningIn.current = false))
   }
   const form = useEmailForm(signIn)
@@ -51,6 +56,7 @@ export function EmailLogin({ navigation, route }: ScreenProps<'EmailLogin'>) {
       <BottomBtn onPress={form.submit} />
       {form.notice}
       {notice}
+      {notLoaded}
     </View>
   )
 }

@@ -12,6 +12,7 @@ import { Utils } from '@/framework/util/Utils'
 import { useTrans } from '@/texts/AppI18n'
 
 import { LoginConfirmDialog } from './LoginConfirmDialog'
+import { useKnownAccount } from './useKnownAccount'
 
 /** Gets false when she was signed in already, true after a provider's sign-in, and nothing after one by e-mail. */
 export type NextStep = (justSignedIn?: boolean) => void
@@ -22,7 +23,7 @@ export type NeedLogin = (
   nextStep?: NextStep,
   /** Signs in from the dialog, without leaving the screen. */
   directLogin?: boolean,
-  /** She declined, or the direct sign-in failed. Coming back from the account screen calls nothing. */
+  /** She declined, the direct sign-in failed, or her account could not come. Leaving the account screen calls nothing. */
   onFail?: () => void,
 ) => void
 
@@ -46,6 +47,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
   const server = useService('ServerService')
   const [question, ask] = useMountedDialog(LoginConfirmDialog, {})
   const [failureDialog, tellFailure] = useInfoDlg()
+  const [notLoaded, whenKnown] = useKnownAccount()
 
   const signInDirectly = async (nextStep?: NextStep, onFail?: () => void) => {
     // Without any, WeChat's refusal tells her what is missing.
@@ -76,9 +78,10 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
   }
 
   const needLogin: NeedLogin = (title, message, step, directLogin, onFail) => {
-    if (login.isLogin()) return step?.(false)
+    if (login.isLogin()) return step && whenKnown(() => step(false), onFail)
     // After her sign-in, the account's lock may cover the screen. The next step waits until she has opened it.
-    const nextStep: NextStep | undefined = step && ((justSignedIn) => lock.whenOpen(() => step(justSignedIn)))
+    const nextStep: NextStep | undefined =
+      step && ((justSignedIn) => whenKnown(() => lock.whenOpen(() => step(justSignedIn)), onFail))
     ask({
       title: title || t('dlg.kindReminder'),
       msg: message || t('comps.avoidDataLossNeedLogin'),
@@ -95,6 +98,7 @@ export function useCheckLoginDlg(): [gate: ReactElement, needLogin: NeedLogin] {
     <>
       {question}
       {failureDialog}
+      {notLoaded}
     </>
   )
   return [gate, needLogin]

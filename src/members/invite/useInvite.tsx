@@ -20,21 +20,18 @@ export function useInvite(
 ): [element: ReactElement, invite: (member: MemberRecord) => void] {
   const members = useService('MemberService')
   const server = useService('ServerService')
-  const sync = useService('SyncService')
   const [gate, needLogin] = useCheckLoginDlg()
   const [card, show] = useMountedDialog(ShareInviteCode, {})
 
   async function fetchCode(chosen: MemberRecord): Promise<InviteCodeInfo> {
-    const member = await findInAccount(chosen)
+    const member = findInAccount(chosen)
     const answer = await server.fetchInviteCode(member.recordKey)
     if (!answer?.inviteCode) throw new Error('no invite code')
     return answer
   }
 
   /** After a sign-in somebody else can be the current member, and a code would open that member's records. */
-  async function findInAccount(chosen: MemberRecord): Promise<MemberRecord> {
-    // A large account is still arriving when the sign-in ends.
-    if (!members.findSameMember(chosen)) await sync.untilSynced({ pullOnly: true })
+  function findInAccount(chosen: MemberRecord): MemberRecord {
     const member = members.findSameMember(chosen)
     if (member && members.isLocalMember(member)) return member
     throw new Refusal(t('member.notInAccount', { name: members.getMemberName(chosen) }))

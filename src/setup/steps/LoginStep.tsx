@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { StyleSheet, View } from 'react-native'
 
-import { getSignInItems, SignInButtons, type SignInItem, useAgreement, useWechatTip } from '@/account'
+import { getSignInItems, SignInButtons, type SignInItem, useAgreement, useKnownAccount, useWechatTip } from '@/account'
 import { RecordMode } from '@/domain/members/RecordMode'
 import { LoginType } from '@/framework/constants'
 import { describeFailure } from '@/framework/i18n/describeFailure'
@@ -22,13 +22,14 @@ export function LoginStep(props: StepProps) {
   const [agreement, whenAgreed] = useAgreement(t('dlg.warmTips'), styles.agreement)
   const [question, confirm] = useConfirmDlg()
   const [notice, tell] = useInfoDlg()
+  const [notLoaded, whenKnown] = useKnownAccount()
   const wechatTip = useWechatTip({ once: false })
   const isOnPage = useIsOnPage()
   const isSigningIn = useRef(false)
 
   function onNext() {
     if (isSigningIn.current || !isOnPage()) return
-    if (login.isLogin()) return props.onNext()
+    if (login.isLogin()) return whenKnown(() => isOnPage() && props.onNext())
     const purpose = t(props.setting.mode === RecordMode.Friend ? 'setup.acceptInvitation' : 'setup.recoverDataAction')
     tell(t('setup.warmTip'), t('setup.needLoginFirst', { purpose }))
   }
@@ -68,6 +69,7 @@ export function LoginStep(props: StepProps) {
       </View>
       {question}
       {notice}
+      {notLoaded}
       {wechatTip}
     </BaseStep>
   )

@@ -6,7 +6,7 @@ import { isText } from '@/framework/util/shapes'
 import type { SyncListDao } from '../queue/SyncListDao'
 import { listFollowedStreams, type Outlook, type StreamSyncTime } from '../streams/following'
 import { collectStream, mayLeave } from '../streams/streamContent'
-import { getRecordStreamKey, getRecordStreamKeys } from '../streams/streamKeys'
+import { getPrivateStreamKey, getRecordStreamKey, getRecordStreamKeys } from '../streams/streamKeys'
 import type { SyncRecord } from '../streams/syncRecords'
 import {
   getPullTime,
@@ -88,6 +88,13 @@ export class Streams {
   /** Whether the server's list has the stream: her own, or one that she has joined. */
   isListed(streamKey: string): boolean {
     return this.serverStreams.some((entry) => entry.streamKey === streamKey)
+  }
+
+  /** Whether the members of all followed streams are here. A friend's member comes on her own stream only. */
+  hasAllMembers(): boolean {
+    const outlook = this.getOutlook()
+    const arrived = new Set([getPrivateStreamKey(outlook.userId), ...outlook.members.map(({ recordKey }) => recordKey)])
+    return listFollowedStreams(outlook).every((streamKey) => arrived.has(streamKey))
   }
 
   /** From the stream's first pull until its full send is queued, however many pages that takes. */

@@ -9,6 +9,8 @@ export interface WaitOptions {
   pullOnly?: boolean
   /** Called whenever records have arrived, left or been confirmed. */
   onProgress?: () => void
+  /** Asked at the same moments. Once it answers true, the wait is over, also in the middle of a round. */
+  isEnough?: () => boolean
 }
 
 interface Waiter extends WaitOptions {
@@ -55,8 +57,12 @@ export class SyncLoop {
 
   untilSynced(options: WaitOptions): Promise<void> {
     return new Promise((resolve, reject) => {
-      this.waiters.add({ ...options, afterRound: this.roundCount, resolve, reject })
-      log.guard('a sync that is waited for', () => this.startAfresh())
+      const waiter = { ...options, afterRound: this.roundCount, resolve, reject }
+      this.waiters.add(waiter)
+      log.guard('a sync that is waited for', async () => {
+        await this.untilIdle()
+        if (this.waiters.has(waiter)) await this.startAfresh()
+      })
     })
   }
 
@@ -118,5 +124,6 @@ export class SyncLoop {
 
   private tellProgress(): void {
     for (const { onProgress } of this.waiters) log.guard('telling the progress of sync', () => onProgress?.())
+    for (const waiter of this.takeWaiters(({ isEnough }) => isEnough?.() === true)) waiter.resolve()
   }
 }

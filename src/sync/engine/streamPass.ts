@@ -79,6 +79,7 @@ async function queueFullSend(round: Round, streamKey: string): Promise<void> {
     // A server that tells no time must not get all records again at every round.
     streams.putTime(change, streamKey, Math.max(0, streams.getLastSyncTime(streamKey)))
   })
+  round.onProgress()
 }
 
 /** The oldest rows. They stay queued until the server has said that it holds them. */

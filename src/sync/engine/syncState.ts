@@ -44,7 +44,7 @@ export function withStreamAnew(state: SyncState, streamKey: string): SyncState {
 
 /** Without their times, all streams are pulled from the start and sent in full. */
 export function switched(state: SyncState, on: boolean, userId: number): SyncState {
-  return { ...withTimes(state, () => ({})), on, trustsOwnTimes: hasSyncedBefore(state, userId) }
+  return { ...withTimes(state, () => ({})), on, trustsOwnTimes: hasMetAccount(state, userId) }
 }
 
 /** Her next sign-in may bring settings and members whose times are fresh and mean nothing. */
@@ -56,7 +56,7 @@ export function signedOut(state: SyncState): SyncState {
 export function withOwnStreamsAnew(state: SyncState, userId: number): SyncState {
   const ofOthers = (times: Times) =>
     Object.fromEntries(Object.entries(times).filter(([streamKey]) => !isOwnStream(streamKey, userId)))
-  return { ...withTimes(state, ofOthers), trustsOwnTimes: hasSyncedBefore(state, userId) }
+  return { ...withTimes(state, ofOthers), trustsOwnTimes: hasMetAccount(state, userId) }
 }
 
 type Times = Readonly<Record<string, number>>
@@ -73,6 +73,6 @@ function withTimes(state: SyncState, keep: (times: Times) => Times): SyncState {
 }
 
 /** Whether her settings have met the account's since she signed in. Earlier versions left only `lastSyncTime` to tell. */
-function hasSyncedBefore(state: SyncState, userId: number): boolean {
+export function hasMetAccount(state: SyncState, userId: number): boolean {
   return getStreamTime(state, getPrivateStreamKey(userId)) !== NEVER || (state.trustsOwnTimes ?? state.lastSyncTime > 0)
 }

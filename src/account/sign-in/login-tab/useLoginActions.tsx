@@ -13,6 +13,7 @@ import { useTrans } from '@/texts/AppI18n'
 
 import type { SignInItem } from '../signInItems'
 import type { NextStep } from '../useCheckLoginDlg'
+import { useKnownAccount } from '../useKnownAccount'
 
 /** The server's refusal of a provider that belongs to another account. */
 const ALREADY_BOUND = '此登录方式已经存在关联账号'
@@ -25,6 +26,7 @@ export function useLoginActions(nextStep?: NextStep) {
   const server = useService('ServerService')
   const [question, confirm] = useConfirmDlg()
   const [notice, tell] = useInfoDlg()
+  const [notLoaded, whenKnown] = useKnownAccount()
   const isSigningIn = useRef(false)
 
   const unlessBusy = (action: () => void) =>
@@ -49,7 +51,7 @@ export function useLoginActions(nextStep?: NextStep) {
     }
     const isBinding = login.isLogin()
     isSigningIn.current = true
-    await login.spinUntilDone(login.loginByType(loginType)).then(isBinding ? undefined : goOn, fail)
+    await login.spinUntilDone(login.loginByType(loginType)).then(isBinding ? undefined : () => whenKnown(goOn), fail)
     isSigningIn.current = false
   }
 
@@ -87,6 +89,7 @@ export function useLoginActions(nextStep?: NextStep) {
     <>
       {question}
       {notice}
+      {notLoaded}
     </>
   )
   return { dialogs, goLogin, unbind, logout }

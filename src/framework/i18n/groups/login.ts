@@ -108,6 +108,11 @@ export const login = {
     zh_TW: '操作失敗，請稍後重試～\n【{{errMsg}}】',
     en: 'Operation failed, please try again later~\n【{{errMsg}}】',
   },
+  accountNotLoaded: {
+    zh: '您已登录，但账号中的数据还没有下载到这台手机，请稍后重试～\n【{{errMsg}}】',
+    zh_TW: '您已登入，但賬號中的數據還沒有下載到這部手機，請稍後重試～\n【{{errMsg}}】',
+    en: 'You are signed in, but the data of your account could not be loaded yet. Please try again later.\n【{{errMsg}}】',
+  },
   warmTips: { zh: '温馨提示', zh_TW: '溫馨提示', en: 'Notice' },
   needLoginToModifyNickname: {
     zh: '登录后才可以修改昵称～',

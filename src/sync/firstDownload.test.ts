@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+
+import { DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import { share } from '@/members/testing/sharing'
+import type { History } from '@/shell/testing/History'
+import type { TestApp } from '@/shell/testing/startTestApp'
+
+import { keyOfMe, startWorld, syncAll, tick, whileTimePasses } from './testing/phones'
+
+const namesOn = ({ MemberService: members }: TestApp) =>
+  members
+    .getMembers()
+    .map(({ name }) => name)
+    .sort()
+
+/** Her account has a past on another phone. */
+async function startWithPast(past: History = {}) {
+  const world = startWorld()
+  const old = await world.addPhone({ ...past, account: { provider: 'apple' } })
+  tick()
+  return { ...world, old }
+}
+
+test.each([0, 2000, 8000])(
+  'a sign-in ends once the account is known, and before years of records are here (%i ms an answer)',
+  async (latency) => {
+    const { old, server, addPhone, addAnonymousPhone } = await startWithPast({
+      periods: Array.from({ length: 40 }, (_, i) => -30 * (i + 1)),
+      members: [{ name: 'Lea' }],
+    })
+    await old.LockService.setPassword('7415963')
+    const bea = await addPhone({ account: { name: 'bea' } })
+    await bea.MemberService.updateMember(keyOfMe(bea), (me) => ({ ...me, name: 'Bea' }))
+    await syncAll(old, bea)
+    await share(bea, old, keyOfMe(bea))
+    server.streams.pageSize = 8
+
+    const app = await addAnonymousPhone()
+    const mend = app.phone.network.delay('*', latency)
+    await whileTimePasses(app.LoginService.loginByType('apple'))
+    expect(keyOfMe(app)).toBe(keyOfMe(old))
+    expect(namesOn(app)).toEqual(namesOn(old))
+    expect(app.LockService.getLock()).toEqual(old.LockService.getLock())
+    if (latency) expect(app.PeriodService.getPeriods().length).toBeLessThan(40)
+    mend()
+    await syncAll(app)
+    expect(app.PeriodService.getPeriods()).toHaveLength(40)
+  },
+)
+
+test('a sign-in stands although the account cannot come yet, and the phone knows that it does not know it', async () => {
+  const { old, addAnonymousPhone } = await startWithPast({ members: [{ name: 'Lea', current: true }] })
+  await syncAll(old)
+  const app = await addAnonymousPhone()
+  app.phone.network.delay('*', 300)
+  const reconnect = app.phone.network.drop('pullSyncRecords')
+  await whileTimePasses(app.LoginService.loginByType('apple'))
+  expect([app.LoginService.isLogin(), app.SyncService.knowsAccount()]).toEqual([true, false])
+  await expect(whileTimePasses(app.LoginService.untilAccountIsKnown())).rejects.toThrow()
+
+  reconnect()
+  await whileTimePasses(app.LoginService.untilAccountIsKnown())
+  expect([app.SyncService.knowsAccount(), keyOfMe(app)]).toEqual([true, keyOfMe(old)])
+  // Until then, the application itself had chosen her own member.
+  expect((await app.restart()).MemberService.getCurMember()?.name).toBe('Lea')
+})
+
+test.each([
+  { phone: 'a new one', wasHere: false },
+  { phone: 'one that had the account before', wasHere: true },
+])('what she sets after a sign-in outlasts a download that comes hours later: $phone', async ({ wasHere }) => {
+  const { old, addAnonymousPhone } = await startWithPast()
+  await syncAll(old)
+  const app = await addAnonymousPhone()
+  if (wasHere) {
+    await whileTimePasses(app.LoginService.loginByType('apple'))
+    await syncAll(app)
+    await app.LoginService.logout()
+  }
+  tick()
+  await old.LockService.setPassword('7415963')
+  await old.LockService.turnOffPassword()
+  await old.SettingService.saveSetting('weightUnit', 'lb')
+  await old.MemberService.updateMember(keyOfMe(old), (me) => ({ ...me, name: 'Ada' }))
+  await old.MemberService.updateMemberSettings(keyOfMe(old), { periodDays: 31, durationDays: 4 })
+  await syncAll(old)
+
+  tick(DAY_MS)
+  await app.PeriodService.startPeriod(Date.now())
+  // An answer from before the sign-in gives way, as ever.
+  if (!wasHere) await app.MemberService.updateMemberSettings(null, { periodDays: 25 })
+  tick()
+  app.phone.network.delay('*', 300)
+  const reconnect = app.phone.network.drop('pullSyncRecords')
+  await whileTimePasses(app.LoginService.loginByType('apple'))
+  tick()
+  await app.LockService.setPassword('1478')
+  await app.MemberService.updateMemberSettings(keyOfMe(app), { durationDays: 7 })
+  tick(3 * HOUR_MS)
+  reconnect()
+  await syncAll(app, old)
+
+  for (const phone of [await app.restart(), await old.restart()]) {
+    expect(await phone.LockService.checkPasssword('1478')).toMatchObject({ pass: true })
+    expect(phone.SettingService.getSetting('weightUnit')).toBe('lb')
+    const { name, setting } = phone.MemberService.getMe()
+    expect([name, setting.periodDays, setting.durationDays]).toEqual(['Ada', 31, 7])
+  }
+})
