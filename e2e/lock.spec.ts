@@ -174,6 +174,27 @@ test('killed on the way round the lock, it starts locked, and her wrong drawing 
   await expectMessage(phone.page, 'Incorrect pattern. 3 attempts remaining.')
 })
 
+test('the lock that she signs in for waits until the phone knows her account', async ({ phone }) => {
+  const page = await phone.start({ history: {} })
+  const reconnect = phone.network.drop('pullSyncRecords')
+  await phone.open('PasswordSetting')
+  await lockSwitch(page).tap()
+  await answer(page, 'Notice', 'Sign In')
+  await signInWith(page, 'WeChat')
+  await answer(page, 'the data of your account could not be loaded yet')
+  await button(page, 'Back').tap()
+  await lockSwitch(page).tap()
+  await answer(page, 'the data of your account could not be loaded yet')
+  await expect(lockSwitch(page)).not.toBeChecked()
+
+  reconnect()
+  await lockSwitch(page).tap()
+  await drawPattern(phone, PATTERN)
+  await drawPattern(phone, PATTERN)
+  await answer(page, 'App lock saved')
+  await expect(lockSwitch(page)).toBeChecked()
+})
+
 test('a sign-in raises the lock over the open drawer, and what she signed in for waits behind it', async ({
   phone,
 }) => {

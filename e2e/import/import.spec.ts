@@ -172,7 +172,7 @@ test('the periods go to the member she opened the import for, whoever has become
   const account = { sync: true }
   const first = await phone.start({ history: { account, members: [{ name: 'Mia', current: true }] } })
   // It knows the account, but not yet who is current there now.
-  const syncState = { on: true, lastSyncTime: 1, trustsOwnTimes: true }
+  const syncState = { on: true, lastSyncTime: 1 }
   const other = await phone.another({ history: { account, settings: { syncState } } })
   const goOnline = other.network.drop('querySyncStreams')
   for (const page of [first, other.page]) await page.evaluate(slowMotion, 0.2)

@@ -48,6 +48,17 @@ test.each([0, 2000, 8000])(
   },
 )
 
+test('a new account has her own member when the sign-in ends', async () => {
+  const { addAnonymousPhone } = startWorld()
+  const app = await addAnonymousPhone()
+  const mend = app.phone.network.hold('pushSyncRecords')
+  await whileTimePasses(app.LoginService.loginByType('apple'))
+  expect(namesOn(app)).toEqual(['Me'])
+  mend()
+  await syncAll(app)
+  expect(namesOn(app)).toEqual(['Me'])
+})
+
 test('a sign-in stands although the account cannot come yet, and the phone knows that it does not know it', async () => {
   const { old, addAnonymousPhone } = await startWithPast({ members: [{ name: 'Lea', current: true }] })
   await syncAll(old)
