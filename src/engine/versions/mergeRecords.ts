@@ -32,7 +32,7 @@ export function mergeRecords<T extends BaseRecord>(
  */
 export function withLaterChanges<T extends BaseRecord>(base: T, mine: T, theirs: T): T {
   const changed = mergeRecords([base], theirs, mine)
-  return isSameVersion(contentOf(changed), contentOf(theirs)) ? theirs : changed
+  return isSameVersion(contentOf(changed), contentOf(theirs)) ? theirs : { ...changed, updateTime: mine.updateTime }
 }
 
 /**
