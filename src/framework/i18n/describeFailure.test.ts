@@ -21,7 +21,14 @@ test.each([
   expect(describeFailure(error)).toBe(reason)
 })
 
+const REJECTED = "Call to function 'NativeStatement.runAsync' has been rejected.\n→ Caused by: "
+
 test.each([
+  {
+    language: en,
+    message: `${REJECTED}Error code 13: database or disk is full`,
+    reason: 'The storage of this phone is full',
+  },
   { language: en, message: 'The user canceled the authorization attempt', reason: 'The operation was cancelled' },
   { language: en, message: 'get response error', reason: 'The server did not answer as expected' },
   { language: zh, message: 'response error status:502', reason: '服务器返回异常' },

@@ -19,8 +19,9 @@ const MEANINGS: readonly [message: RegExp, meaning: FrameworkTextKey][] = [
  * reports take `Utils.getErrorMsg`, which translates nothing.
  */
 export function describeFailure(error: unknown, max?: number): string {
-  const message = Utils.getErrorMsg(error, max)
-  if (error instanceof Explanation && error.message && !isUnknownToken(error)) return message
+  if (error instanceof Explanation && error.message && !isUnknownToken(error)) return Utils.getErrorMsg(error, max)
+  // A phone's module names the call first. The cause stands at the end.
+  const message = Utils.getErrorMsg(error, Infinity)
   const [, meaning = 'common.unexpected'] = MEANINGS.find(([pattern]) => pattern.test(message)) ?? []
   return t(meaning)
 }

@@ -146,6 +146,7 @@ describe('failures', () => {
       count: 12,
       streamKey: PRIVATE,
       error: 'x'.repeat(100),
+      isExplained: true,
       totalPostTime: 3 * DAY_MS + 2 * MINUTE_MS,
     }
     expect(sync.getSetting('syncGuard')?.retryState).toMatchObject(failures)

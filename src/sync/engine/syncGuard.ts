@@ -18,7 +18,9 @@ export function withRetryState(guard: SyncGuard | null, retryState: SyncRetrySta
 /** `streamKey` is empty for a failure outside a stream's pass. */
 export function afterFailure(state: SyncRetryState, streamKey: string, error: unknown, now: number): SyncRetryState {
   const totalPostTime = state.totalPostTime + (state.lastTime ? now - state.lastTime : 0)
-  const reason = { error: Utils.getErrorMsg(error), isExplained: error instanceof Explanation }
+  // A refusal without a word explains nothing.
+  const isExplained = error instanceof Explanation && !!error.message
+  const reason = { error: Utils.getErrorMsg(error), isExplained }
   return { ...state, count: state.count + 1, lastTime: now, totalPostTime, ...reason, streamKey }
 }
 
