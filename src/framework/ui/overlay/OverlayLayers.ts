@@ -58,6 +58,11 @@ export class OverlayLayers {
     this.publish(this.layers.filter((layer) => layer.id !== id))
   }
 
+  /** Notices are the layers that belong to no screen. They wait behind the lock, and must not meet somebody else. */
+  removeNotices(): void {
+    this.publish(this.layers.filter(({ modal }) => modal))
+  }
+
   private rememberFocus({ modal }: LayerContent): () => void {
     if (!modal) return () => {}
     const restore = focus.remember()

@@ -7,7 +7,7 @@ import { describeFailure } from '@/framework/i18n/describeFailure'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useService } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { OverlayOwnerContext } from '@/framework/ui/overlay/OverlayLayers'
+import { OverlayOwnerContext, useOverlayLayers } from '@/framework/ui/overlay/OverlayLayers'
 import { log } from '@/framework/util/log'
 import { t as translate, useTrans } from '@/texts/AppI18n'
 
@@ -18,11 +18,13 @@ export function useWaysIn() {
   const { t } = useTrans()
   const navigation = useNavigation<Navigation>()
   const lock = useService('LockService')
+  const overlays = useOverlayLayers()
   const [infoDialog, inform] = useInfoDlg()
   const [question, ask, closeQuestion] = useConfirmDlg({ cancelText: t('dlg.ignoreSetting'), keepShowing: true })
   const isSigningIn = useRef(false)
 
   function offerNewPattern({ isOwner }: LetIn) {
+    if (!isOwner) overlays.removeNotices()
     const onSet = () => {
       closeQuestion()
       navigation.replace('SetPassword', { onDone: (pattern) => lock.setPassword(pattern) })
