@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 
 import * as fc from 'fast-check'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 
 import { setRight, share } from '@/members/testing/sharing'
 import { signInStandInContent } from '@/platform/sign-in/standIn'
@@ -11,17 +11,19 @@ import type { TestApp } from '@/shell/testing/startTestApp'
 
 import { Ledger } from './testing/Ledger'
 import { Owner, type SharedMember } from './testing/Owner'
-import { BEA, passTime, startWorld, syncAll, syncedRows, tick } from './testing/phones'
-import { type Edit, type NetworkFault, type Step, step, type ValueOf } from './testing/steps'
+import { BEA, passTime, slowDown, startWorld, syncAll, syncedRows, tick } from './testing/phones'
+import { playLives, timeout } from './testing/playLives'
+import { type Edit, type NetworkFault, type Step, step, type ValueOf, waits } from './testing/steps'
 
 const scenario = fc.record({
   phones: fc.integer({ min: 2, max: 3 }),
   start: fc.constantFrom('inStep', 'inStep', 'neverSynced', 'anonymous'),
   pageSize: fc.constantFrom(2, 500),
+  waits,
   steps: fc.array(fc.tuple(fc.nat(2), step), { minLength: 10, maxLength: 60, size: 'max' }),
 })
 
-async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>, owners: Owner[]) {
+async function play({ phones, start, pageSize, waits, steps }: ValueOf<typeof scenario>, owners: Owner[]) {
   const { server, addPhone, addAnonymousPhone } = startWorld()
   server.streams.pageSize = pageSize
   const ledger = new Ledger()
@@ -32,6 +34,8 @@ async function play({ phones, start, pageSize, steps }: ValueOf<typeof scenario>
   }
   const apps = () => owners.map(({ app }) => app)
   if (start === 'inStep') await syncAll(...apps())
+
+  for (const app of apps()) slowDown(app, waits)
 
   for (const [number, next] of steps) await owners[number % phones]!.take(next)
   for (const owner of owners) owner.endFaults()
@@ -65,6 +69,7 @@ const sharing = fc.record({
   ownerPhones: fc.integer({ min: 1, max: 2 }),
   friendPhones: fc.integer({ min: 1, max: 2 }),
   pageSize: fc.constantFrom(2, 500),
+  waits,
   steps: fc.array(
     fc.tuple(
       fc.constantFrom('owner', 'friend'),
@@ -77,7 +82,7 @@ const sharing = fc.record({
 
 /** Ada shares Mia with Bea, who may write at first. */
 async function playSharing(
-  { ownerPhones, friendPhones, pageSize, steps }: ValueOf<typeof sharing>,
+  { ownerPhones, friendPhones, pageSize, waits, steps }: ValueOf<typeof sharing>,
   everybody: Owner[],
 ) {
   const { server, addPhone } = startWorld()
@@ -101,6 +106,7 @@ async function playSharing(
   await syncAll(...apps(), ...apps())
   server.streams.pageSize = pageSize
   const refused = watchRefusals(server, mia.key)
+  for (const app of apps()) slowDown(app, waits)
 
   let mayWrite = true
   for (const [who, number, next] of steps) {
@@ -175,6 +181,7 @@ const echoThroughTable: ValueOf<typeof scenario> = {
   phones: 2,
   start: 'inStep',
   pageSize: 2,
+  waits: [20],
   steps: [
     [1, pushFault('lateAnswer')],
     [1, edit('addMember')],
@@ -195,6 +202,7 @@ const restoredMe: ValueOf<typeof scenario> = {
   phones: 2,
   start: 'anonymous',
   pageSize: 2,
+  waits: [20],
   steps: [
     [1, pushFault('drop')],
     [1, edit('log')],
@@ -213,6 +221,7 @@ const deletedTwice: ValueOf<typeof scenario> = {
   phones: 2,
   start: 'inStep',
   pageSize: 500,
+  waits: [20],
   steps: [
     [0, edit('addMember')],
     [0, { kind: 'wait', ms: 21_000 }],
@@ -227,37 +236,12 @@ const deletedTwice: ValueOf<typeof scenario> = {
   ],
 }
 
-// SYNC_RUNS=2000 npm run test:node -- convergence
-const numRuns = Number(process.env.SYNC_RUNS ?? 25)
-// Only such a run searches anew. Otherwise the cases are always the same, so that a failure is the change's own.
-const seed = process.env.SYNC_RUNS ? Date.now() : 1
-
-/** Plays the case, and ends the phones that it has started. */
-async function playOut<Case>(play: (chosen: Case, owners: Owner[]) => Promise<void>, chosen: Case) {
-  const owners: Owner[] = []
-  try {
-    await play(chosen, owners)
-  } finally {
-    for (const { app } of owners) app.manager.destroy()
-    vi.useRealTimers()
-  }
-}
-
-const timeout = numRuns * 10_000
-
 test(
   'whatever happens, all phones end equal, and an edit is lost only to one that was made beside it on another phone',
   { timeout },
-  () =>
-    fc.assert(
-      fc.asyncProperty(scenario, (chosen) => playOut(play, chosen)),
-      { numRuns, seed, examples: [[echoThroughTable], [deletedTwice], [restoredMe]] },
-    ),
+  () => playLives(scenario, play, [echoThroughTable, deletedTwice, restoredMe]),
 )
 
 test('so it is with a member whom two accounts record for, and nobody writes without the right', { timeout }, () =>
-  fc.assert(
-    fc.asyncProperty(sharing, (chosen) => playOut(playSharing, chosen)),
-    { numRuns, seed },
-  ),
+  playLives(sharing, playSharing),
 )

@@ -98,7 +98,7 @@ export class Owner {
   async recover(): Promise<void> {
     await this.kill(Infinity)
     if (!this.app.LoginService.isLogin()) await whileTimePasses(this.app.LoginService.loginByType('wechat'))
-    await this.app.SyncService.openSync()
+    await whileTimePasses(this.app.SyncService.openSync())
   }
 
   /** She lets a friend write for the shared member, or no longer. Answers whether the phone has stored that. */

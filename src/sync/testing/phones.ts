@@ -3,6 +3,7 @@ import { onTestFinished, vi } from 'vitest'
 
 import type { BaseRecord } from '@/framework/catalogue'
 import { HOUR_MS } from '@/framework/dates/DateTimeUtil'
+import { Utils } from '@/framework/util/Utils'
 import type { SqlRow } from '@/platform/sqlite/types'
 import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
@@ -68,6 +69,16 @@ export function startWorld() {
 }
 
 export const passTime = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+/** Lets each answer of the server take the next of these times, half of it on the way there. */
+export function slowDown({ phone }: TestApp, waits: readonly number[]): void {
+  let count = 0
+  phone.network.intercept('*', async (send) => {
+    const halfway = (waits[count++ % waits.length] ?? 0) / 2
+    await Utils.sleep(halfway)
+    return send().finally(() => Utils.sleep(halfway))
+  })
+}
 
 /** Moves the clock alone, so that the next edit is the later one. */
 export const tick = (ms = 1000) => vi.setSystemTime(Date.now() + ms)

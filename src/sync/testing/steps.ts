@@ -5,6 +5,9 @@ export type ValueOf<A> = A extends fc.Arbitrary<infer T> ? T : never
 
 const small = fc.nat(2)
 
+/** How long the server's answers take, in turn. */
+export const waits = fc.array(fc.constantFrom(20, 500, 2000, 3500, 5000, 8000), { minLength: 1, maxLength: 6 })
+
 const edit = fc.record({
   kind: fc.constant('edit'),
   what: fc.constantFrom(
