@@ -163,9 +163,6 @@ export class SyncService extends BaseService {
       if (!this.knowsAccount()) throw error
     })
     if (!this.knowsAccount()) throw new Error('sync closed')
-    // A new account has nobody yet, and the first complete round, which would see to it, may take long.
-    const created = await this.getService('MemberService').checkAndCreateDefaultMember()
-    if (created) this.getService('SyncMonitorService').onMemberCreated(created.recordKey)
   }
 
   /** Follows a stream that she has just joined. Resolves or rejects with the first round that pulls it. */

@@ -68,9 +68,12 @@ async function pull(round: Round, streamKey: string): Promise<boolean> {
 
 /** The stream's first time is stored with it, as the sign that it has been done. */
 async function queueFullSend(round: Round, streamKey: string): Promise<void> {
-  const { app, streams } = round.parts
+  const { app, streams, monitor } = round.parts
   const { versions } = await fetchUnsent(round, streamKey)
   await round.command((change) => {
+    // A new account has nobody yet, and the first complete round, which would see to it, may take long.
+    const created = streams.hasAllMembers() && app.getService('MemberService').putDefaultMember(change)
+    if (created) change.afterCommit(() => monitor.onMemberCreated(created.recordKey))
     const periods = app.getService('PeriodService')
     periods.putGuessTaken(change, streamKey)
     // What she has entered on this phone alone meets the rest of the stream only now.
