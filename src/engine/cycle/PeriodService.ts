@@ -25,7 +25,7 @@ import { getCycleMarks, type PeriodMarkedDates } from './marks/cycleMarks'
 import { gatherDayTypeInput, getDayType } from './marks/dayType'
 import { getMonthMarks, getSpanMarks, type MarkedDates } from './marks/monthMarks'
 import { getOvulateDays, type OvulateDay } from './marks/ovulationDays'
-import { followPhases, getModeTime, inOrderOfStart, isModeInUse } from './meeting'
+import { followPhases, getModeTime, inOrderOfStart, isImported, isModeInUse } from './meeting'
 import { getLongestCycle, getLongestPeriod, getPeriodLength } from './periods/lengths'
 import * as periodChanges from './periods/periodChanges'
 import { getLongestImport, mergeImport } from './periods/periodImport'
@@ -383,6 +383,7 @@ export class PeriodService extends BaseService {
     const pulled = this.records.listEntries(own).find((entry) => entry.recordKey === recordKey)
     if (!pulled || !this.records.isWritable(own.memberKey)) return
     const [earlier, later] = inOrderOfStart(own, pulled)
+    if (isImported(later)) return
     const { recordMode } = this.getService('MemberService').getMemberSetting(own.memberKey)
     // A pregnancy ends a time without periods only where its mode has stayed too.
     if ('phaseType' in earlier && kindOf(later) === Pregnancy && recordMode !== Pregnancy) return

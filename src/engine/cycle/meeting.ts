@@ -15,7 +15,7 @@ import { findActivePhase, firstDayOf, hasEnded } from './phases/phases'
 
 const isPause = (entry: CycleEntry) => kindOf(entry) === PhaseType.NoPeriod
 /** An import ends neither a phase nor a mode. */
-const isImported = (entry: CycleEntry) => 'beginDate' in entry && !!entry.extra.importSource
+export const isImported = (entry: CycleEntry) => 'beginDate' in entry && !!entry.extra.importSource
 
 /**
  * Of two entries, the one to which the other has to make room comes second. Whatever begins later ends a time without

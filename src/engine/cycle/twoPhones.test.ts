@@ -78,6 +78,15 @@ const enterPregnancy =
   ({ MemberService: members }) =>
     members.enterPregnancy(members.getMe(), { startDate: DateTimeUtil.addDays(Date.now(), -daysAgo) })
 
+const importPeriod =
+  (...daysAgo: [first: number, last: number]): Entry =>
+  ({ PeriodService: cycle }) => {
+    const [beginDate, endDate] = daysAgo.map((days) =>
+      DateTimeUtil.getFormatDate(DateTimeUtil.addDays(Date.now(), -days)),
+    )
+    return cycle.importPeriods([{ beginDate: beginDate!, endDate: endDate! }])
+  }
+
 const endPregnancy: Entry = async ({ PeriodService: cycle }) => {
   const { recordKey } = cycle.getActivePhaseRecord(null, 'pregnancy')!
   await cycle.updatePhaseEndDate(null, recordKey, Date.now())
@@ -97,6 +106,13 @@ test.each<[string, [phone: number, entry: Entry][]]>([
       [0, enterPregnancy(20)],
       [1, enterPregnancy(20)],
       [1, endPregnancy],
+    ],
+  ],
+  [
+    'a pregnancy in which the other phone imports a period',
+    [
+      [0, enterPregnancy(20)],
+      [1, importPeriod(9, 5)],
     ],
   ],
   [
