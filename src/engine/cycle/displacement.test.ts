@@ -109,6 +109,17 @@ test.each([
   expect(storedPhases(cycle)).toEqual([[-90, null]])
 })
 
+test('nor the days of a pregnancy that she had entered before both', async () => {
+  const { cycle } = await startCycle()
+  await startPregnancy(cycle, day(-30))
+  for (const command of [() => cycle.startPeriod(day(-50)), () => cycle.startNoPeriod(day(-90))]) {
+    vi.setSystemTime(Date.now() + 1000)
+    await command()
+  }
+  await cycle.cancelPeriod(day(-50))
+  expect(spans(cycle.getPhaseRecords(null, 'noPeriod'))).toEqual([[-90, -31]])
+})
+
 test('nor does a pregnancy get back the days of a period whose start was moved there and back', async () => {
   const { cycle } = await startCycle()
   await startPregnancy(cycle, day(-9))

@@ -62,11 +62,16 @@ function buildPhase(
   return pregnant ? phase : withRoomMade(history, phase)
 }
 
-/** What ends a time without periods gives it the days back when it goes, also if it was recorded before. */
+/**
+ * What ends a time without periods gives it the days back when it goes, also if it was recorded before. All that begins
+ * later counts as recorded since.
+ */
 function withRoomMade({ periods, phases, now }: CycleHistory, pause: PhaseRecord): PhaseRecord {
   const later = [...periods, ...phases].filter((entry) => firstOf(entry) > firstDayOf(pause))
   const [next] = later.sort((a, b) => firstOf(a) - firstOf(b))
-  const [ended = pause] = next ? makeRoom(next, [{ ...pause, endDate: null }], now) : []
+  if (!next) return pause
+  const updateTime = Math.min(...later.map(({ createTime }) => createTime))
+  const [ended = pause] = makeRoom({ ...next, updateTime }, [{ ...pause, endDate: null }], now)
   return ended as PhaseRecord
 }
 
