@@ -228,4 +228,23 @@ describe('on two phones', () => {
     await cycle.updatePhaseStartDate(null, keyOfPhase(cycle), timeOf('2026-03-03'))
     await expectPeriod(...pair)
   })
+
+  test('a pause that made room for a pregnancy comes back with the end that it had given the period', async () => {
+    const pair = await startPair()
+    for (const type of ['noPeriod', 'pregnancy'] as const) {
+      tick()
+      await startPhase(pair[0], type, '2026-03-03')
+    }
+    await syncAll(...pair)
+    tick()
+    await pair[1].PeriodService.deletePhase(
+      null,
+      pair[1].PeriodService.getActivePhaseRecord(null, 'pregnancy')!.recordKey,
+    )
+    await syncAll(...pair)
+    for (const { PeriodService: cycle } of pair) {
+      expect(cycle.getPeriods()).toMatchObject([{ ...PERIOD, endDate: '2026-03-02' }])
+      expect(cycle.getPhaseRecords(null, 'noPeriod')).toMatchObject([{ startDate: '2026-03-03', endDate: null }])
+    }
+  })
 })

@@ -110,10 +110,10 @@ function getValidMarks(entry: CycleEntry) {
 /** Whether its end was not meant as such: another entry has begun within this one. */
 export const hasMadeRoom = (entry: CycleEntry): boolean => getValidMarks(entry).length > 0
 
-/** The deleted entries for which others still make room. */
+/** The deleted entries for which others still make room. One that has only made room itself may come back. */
 export function listGone(entries: readonly CycleEntry[]): CycleEntry[] {
   const displacers = new Set(entries.flatMap(getValidMarks).map(({ by }) => by))
-  return entries.filter((entry) => isDeleted(entry) && displacers.has(entry.recordKey))
+  return entries.filter((entry) => isDeleted(entry) && !hasMadeRoom(entry) && displacers.has(entry.recordKey))
 }
 
 function giveWay<T extends CycleEntry>(
