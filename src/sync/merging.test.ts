@@ -424,3 +424,27 @@ test('an old page that is repeated, a time in the far future and a record withou
   for (const app of [a, b]) expect(personOn(app, me)).toMatchObject({ name: 'Ada', periodDays: 33 })
   expect(syncedRows(a)).toEqual(syncedRows(b))
 })
+
+test.each([{ network: 'with' }, { network: 'without' }])(
+  'members whom a damaged block has taken come back from the server, though she starts $network a network',
+  async ({ network }) => {
+    const { a, b, me } = await startTwo()
+    await rename(b, me, 'Ada')
+    await syncAll(b, a)
+    await a.MemberService.makeCurrent(me)
+    await a.EventService.addEventValue(EventType.Weight, day, { time: day, value: 55 })
+    // The last one stands for the rows that the block has emptied.
+    a.phone.database.exec(`delete from members_v2; update events_v2 set detail = '{"values":[null]}'`)
+
+    const again = await a.restart()
+    const reconnect = network === 'without' ? again.phone.network.drop('*') : () => {}
+    await whileTimePasses(again.SyncService.startSync().catch(() => 0))
+    await again.MemberService.updateMemberSetting(me, 'periodDays', 7)
+    reconnect()
+    await syncAll(again, b)
+    for (const app of [again, b]) {
+      expect(personOn(app, me)).toMatchObject({ name: 'Ada', periodDays: 7 })
+      expect(app.MemberService.getMembers()).toHaveLength(2)
+    }
+  },
+)

@@ -17,6 +17,7 @@ export interface RoundResult {
 /** Passes every followed stream in turn. The first failure ends the round. */
 export async function runRound(round: Round): Promise<RoundResult> {
   const { streams, monitor } = round.parts
+  await askForLostMembers(round)
   // This comes before the first request: Home tells that something waits even while the server cannot be reached.
   await lookAtQueue(round, listFollowedStreams(streams.getOutlook()))
   const joins = listDueJoins(round)
@@ -108,6 +109,19 @@ function isUnsentMe({ parts: { app, streams } }: Round, streamKey: string): bool
 function isCurrentMemberMissing({ parts: { app } }: Round): boolean {
   const chosen = app.getSetting('curMemberKey')
   return !!chosen && !app.getService('MemberService').getMember(chosen)
+}
+
+/**
+ * A damaged block has taken the current member, and maybe others. The server still has them. A stand-in, who is made when
+ * it cannot be reached, must not replace her there.
+ */
+async function askForLostMembers(round: Round): Promise<void> {
+  const { app, streams } = round.parts
+  const chosen = app.getSetting('curMemberKey')
+  if (!chosen || !isCurrentMemberMissing(round) || app.hasLoadFailed('members') || streams.isFirstPass(chosen)) return
+  await round.command((change) => {
+    for (const streamKey of [getPrivateStreamKey(round.userId), chosen]) streams.putAnew(change, streamKey)
+  })
 }
 
 async function clearFailures(round: Round): Promise<void> {
