@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultInitSetting } from '@/domain/members/InitSetting'
+import { RecordMode } from '@/domain/members/RecordMode'
 import { MemberType } from '@/domain/records'
 import { newPeriod } from '@/engine/cycle/testing/newPeriod'
 import { joinMember } from '@/engine/members/testing/steps'
@@ -363,13 +364,31 @@ test('a member whom she adds with her last period reaches her other phone', asyn
   expect(b.PeriodService.getPeriods(lea?.recordKey)).toHaveLength(1)
 })
 
-test('a phone that is restored in its setup opens on the current member, a friend in this case', async () => {
-  const { ada, shared, addAnonymousPhone } = await startJoined(true)
-  expect(ada.MemberService.getCurMemberKey()).toBe(shared)
-  const restored = await addAnonymousPhone({ settings: { initSetting: {} } })
-  await whileTimePasses(restored.LoginService.loginByType('wechat'))
-  await syncAll(restored)
-  expect(restored.MemberService.getCurMemberKey()).toBe(shared)
+describe('a phone that is restored in its setup, while the current member is a friend', () => {
+  /** She has signed in. With `isLost`, the friend's records could not come. */
+  async function startRestoring(isLost: boolean) {
+    const { ada, shared, addAnonymousPhone } = await startJoined(true)
+    expect(ada.MemberService.getCurMemberKey()).toBe(shared)
+    const restored = await addAnonymousPhone({ settings: { initSetting: {} } })
+    const mend = restored.phone.network.intercept('pullSyncRecords', (send, { streamKey }) =>
+      isLost && streamKey === shared ? Promise.reject(new Error('lost')) : send(),
+    )
+    await whileTimePasses(restored.LoginService.loginByType('wechat'))
+    return { restored, shared, mend }
+  }
+
+  test.each([false, true])('opens on the friend, also if her records are late: %s', async (isLost) => {
+    const { restored, shared, mend } = await startRestoring(isLost)
+    mend()
+    await syncAll(restored)
+    expect(restored.MemberService.getCurMemberKey()).toBe(shared)
+  })
+
+  test('opens on herself if she has not waited for the friend', async () => {
+    const { restored } = await startRestoring(true)
+    await restored.PeriodService.initSetting({ ...getDefaultInitSetting(), mode: RecordMode.Recovery })
+    expect(restored.MemberService.getCurMember()?.name).toBe('Me')
+  })
 })
 
 test('of a period and a pregnancy that both phones have entered, both show the same one', async () => {

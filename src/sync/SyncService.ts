@@ -224,6 +224,11 @@ export class SyncService extends BaseService {
     return this.isDrawable() ? getPrivateStreamKey(this.getUserId()) : null
   }
 
+  /** Whether the server lists the member for her: one of her own, or one that she has joined. */
+  isListed(memberKey: string): boolean {
+    return this.loop?.parts.streams.isListed(memberKey) ?? false
+  }
+
   /** Whether her account may hold records of the member that have yet to come. Without an account, the next one may. */
   mayBringMore(memberKey: string): boolean {
     return this.loop?.parts.streams.isFirstPass(memberKey) ?? true

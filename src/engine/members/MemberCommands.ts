@@ -84,10 +84,17 @@ export abstract class MemberCommands extends MemberQueries {
     if (this.hasLoadFailed('members')) return null
 
     const created = this.getNextMemberKey() ? null : this.putMe(change)
-    if (!this.isMemberReadable(this.getSetting('curMemberKey'))) {
+    const chosen = this.getSetting('curMemberKey')
+    if (!this.isMemberReadable(chosen) && !this.isAwaitedInSetup(chosen)) {
       change.saveSetting('curMemberKey', this.getNextMemberKey())
     }
     return created
+  }
+
+  /** While she restores a phone in its setup, a failed round must not put somebody else in the place of a friend. */
+  private isAwaitedInSetup(memberKey: string | null): boolean {
+    if (!memberKey || this.getMember(memberKey) || !this.getService('SettingService').isNewInstallation()) return false
+    return this.getService('SyncService').isListed(memberKey)
   }
 
   /** Her own choice of whom she records for. */

@@ -42,6 +42,8 @@ export async function runSetup(service: BaseService, answers: SetupAnswers): Pro
     else if (mode === RecordMode.Pregnancy || mode === RecordMode.NoPeriod) startPhase(service, change, answers)
     const guess = me?.start && isGuess(service, me.start, answers) && { guessedPeriod: toGuess(me.start) }
     change.saveSetting('initSetting', { ...answers, ...guess, finished: true, initTime: Date.now() })
+    // The setup has waited for whom her account names. From here on, somebody must be there.
+    members.putDefaultMember(change)
   })
 }
 
