@@ -69,7 +69,8 @@ test('months that two phones record together read like those on one', { timeout:
       }
       for (const { manager } of apps) manager.destroy()
     }),
-    { numRuns: Number(process.env.RUNS ?? 15) },
+    // Without `RUNS`, the months are always the same, so that a failure is the change's own.
+    { numRuns: Number(process.env.RUNS ?? 15), seed: process.env.RUNS ? Date.now() : 1 },
   ),
 )
 
