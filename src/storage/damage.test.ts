@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 
 import { EventType } from '@/domain/events/EventType'
 import { getDefaultTheme } from '@/domain/theme/ThemeConfig'
+import { GlobalFontSize } from '@/framework/constants'
 import { Refusal } from '@/framework/util/Refusal'
 import { clearAllData } from '@/settings/general/clearAllData'
 import { AppModule } from '@/shell/AppModule'
@@ -209,6 +210,19 @@ test.each(['settings_v2', 'periods_v2', 'events_v2_idx', 'phases'])(
     expectFirstFileGone(app)
   },
 )
+
+test('when she clears all, a damaged file goes first, and the phone keeps its own settings', async () => {
+  const damaged = await restartWithout('periods_v2')
+  await damaged.SettingService.saveSetting('globalFontSize', GlobalFontSize.L)
+  const makeRoom = damaged.phone.failStatements(/^insert/)
+  await expect(clearAllData(damaged.manager)).rejects.toThrow('full')
+  expectFirstFileGone(damaged)
+
+  makeRoom()
+  await clearAllData(damaged.manager)
+  const { SettingService: settings } = await damaged.restart()
+  expect([settings.isNewInstallation(), settings.getSetting('globalFontSize')]).toEqual([false, GlobalFontSize.L])
+})
 
 test('a broken index hides nothing, and a save that it stops does not ask her to try again', async () => {
   const { PeriodService: periods } = await restartWithout('settings_v2_idx')

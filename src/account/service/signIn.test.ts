@@ -160,7 +160,8 @@ test('sync that she has switched off stays off until another account signs in', 
 test('a sign-in that is cut short before its first sync is finished at the next start', async () => {
   const { app, login } = await startAccountPhone({ history: twoMembers })
   const openSync = vi.spyOn(app.SyncService, 'openSync').mockReturnValue(new Promise(() => {}))
-  void login.loginByType('wechat')
+  // The restart may cut it short with an error.
+  login.loginByType('wechat').catch(() => {})
   await vi.waitFor(() => expect(openSync).toHaveBeenCalled())
   expect(app.SyncService.isSyncOn()).toBe(false)
 

@@ -51,7 +51,7 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
   if (erases) await app.compactDatabase()
 }
 
-/** Nothing is to stay. So a damaged file goes as a whole: emptying its tables would not mend them. */
+/** No record is to stay. So a damaged file goes as a whole: emptying its tables would not mend them. */
 async function replaceAll(app: ModuleManager, write: (connection: SqlConnection) => Promise<void>): Promise<void> {
   if (!app.store.getUnreadable().length && !app.store.countLeftOut()) {
     try {
@@ -61,6 +61,13 @@ async function replaceAll(app: ModuleManager, write: (connection: SqlConnection)
       if (!isDamage(error)) throw error
     }
   }
+  const settings = app.services.SettingService.getRecords('settings', true)
+  const ofDevice = settings.filter(({ userId }) => userId === GlobalUserId)
   await app.getDatabase().beginAnew()
-  await app.replaceData(write)
+  // Before anything else can fail: the old file may hold the last free space, and nobody would look for it later.
+  await app.compactDatabase()
+  await app.replaceData(async (connection) => {
+    await app.getTable('settings').within(connection).setPatch(GlobalUserId, ofDevice)
+    await write(connection)
+  })
 }

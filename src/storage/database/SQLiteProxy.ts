@@ -39,8 +39,11 @@ export class SQLiteProxy implements MainDatabase {
   }
 
   async compact(): Promise<void> {
-    await this.use((connection) => connection.exec('vacuum'))
-    await this.files.removeFormer()
+    await this.use(async (connection) => {
+      // This comes first: it makes room for the other.
+      await this.files.removeFormer()
+      await connection.exec('vacuum')
+    })
   }
 }
 
