@@ -72,12 +72,24 @@ test('a pregnancy can be counted from the bleeding of a loss, and gives that day
   expect([spans(cycle.getPeriods()), storedPhases(cycle)]).toEqual([[[-41, -37]], [[-90, -40]]])
 })
 
-test('a period that comes back is one with what she has recorded on its days meanwhile', async () => {
-  const { cycle } = await startCycle({ periods: [-10] })
-  await startPregnancy(cycle, day(-10))
-  await cycle.startPeriod(day(-8))
+test.each([
+  { what: 'is one with the start that she has recorded soon after', period: -10, pregnancy: -10, then: [[-10, -6]] },
+  {
+    what: 'leaves her days to one that has begun much later',
+    period: [-12, -2] as [number, number],
+    pregnancy: -7,
+    again: -2,
+    then: [
+      [-12, -3],
+      [-2, 2],
+    ],
+  },
+])('a period that comes back $what', async ({ period, pregnancy, again = -8, then }) => {
+  const { cycle } = await startCycle({ periods: [period] })
+  await startPregnancy(cycle, day(pregnancy))
+  await cycle.startPeriod(day(again))
   await cycle.deletePhase(null, keyOfPhase(cycle))
-  expect(spans(cycle.getPeriods())).toEqual([[-10, -6]])
+  expect(spans(cycle.getPeriods())).toEqual(then)
 })
 
 test('what she has changed since then stays as it is', async () => {

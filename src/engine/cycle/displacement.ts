@@ -9,7 +9,7 @@ import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 
 import { atClockOf, dateOf, dayOf, type Day } from './days'
-import { beginOf, endOf } from './periods/periods'
+import { beginOf, endOf, MERGE_DAYS } from './periods/periods'
 import { firstDayOf, hasEnded, lastDayOf } from './phases/phases'
 
 export type CycleEntry = PeriodRecord | PhaseRecord
@@ -57,11 +57,14 @@ export function listBeside(entry: CycleEntry, entries: readonly CycleEntry[]): C
 const sharesDays = (a: CycleEntry, b: CycleEntry) => firstOf(a) <= lastOf(b) && firstOf(b) <= lastOf(a)
 
 /**
- * Whether `entry` may come back to days of `other`. Two phones may have entered a phase twice, but a later one of its type
- * stays apart. Periods that share days are always read as one.
+ * Whether both are read as one when `entry` comes back: two phones may have entered it with other first days, or she has
+ * entered a period again that she missed. One that has begun much later stays apart.
  */
-const isTwin = (entry: CycleEntry, other: CycleEntry) =>
-  kindOf(entry) === kindOf(other) && (kindOf(entry) === 'period' || (!isDeleted(entry) && sharesDays(entry, other)))
+function isTwin(entry: CycleEntry, other: CycleEntry): boolean {
+  if (kindOf(entry) !== kindOf(other)) return false
+  const isEnteredAgain = kindOf(entry) === 'period' && Math.abs(firstOf(other) - firstOf(entry)) <= MERGE_DAYS
+  return isEnteredAgain || (!isDeleted(entry) && sharesDays(entry, other))
+}
 
 /**
  * The records of the entries that cover the first day of `start`, changed so that they make room for it. An entry is its

@@ -13,7 +13,8 @@ export interface ContextPeriods {
   next: PeriodRecord | null
 }
 
-const MERGE_DAYS = 5
+/** A start so soon before a period is probably the real start of that one. */
+export const MERGE_DAYS = 5
 const LATE_END_DAYS = 10
 
 export const beginOf = (period: PeriodRecord): Day => dayOfDate(period.beginDate)
