@@ -4,6 +4,7 @@ import { tenYears } from '@/shell/testing/tenYears'
 
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
+import { isText } from './screen/View'
 
 const history = { ...tenYears({ years: 1 }), setting: { closedEvents: [] } }
 
@@ -28,7 +29,10 @@ test.for(PHONES)('$os, $size: every kind of chart and heat map', async (options)
   const phone = await startPhone({ ...options, history })
   await phone.tap('Statistics', 'tab')
   for (const [name, legend] of Object.entries(ITEMS)) {
+    const heightOfCaption = () => phone.all('radio', name)[0]!.children.find(isText)!.frame.height
+    const height = heightOfCaption()
     await phone.tap(name, 'radio')
+    expect.soft(heightOfCaption(), name).toBe(height)
     expect.soft(phone.texts(), name).toContainEqual(expect.stringMatching(legend))
     await phone.check(`Stats ${name}`)
   }

@@ -127,7 +127,11 @@ function StatEventItem({ name, icon, selected, hasDivider, onPress }: StatEventI
         onPress={onPress}
       >
         <MyImage source={icon} style={styles.icon} />
-        <ItemCaption width={getEntryWidth(name)} font={getFont(selected ? 'Font-10B-Black20' : 'Font-10N-Gray55')}>
+        <ItemCaption
+          width={getEntryWidth(name)}
+          font={getFont(selected ? 'Font-10B-Black20' : 'Font-10N-Gray55')}
+          bold={selected}
+        >
           {name}
         </ItemCaption>
       </Touchable>
