@@ -94,6 +94,9 @@ test('the home tabs are switched, ordered and opened as she says', async ({ phon
   const page = await phone.start({ history: {}, width: 430 })
   await openSettings(page, 'Features')
   await row(page, 'Home Tabs').tap()
+  for (const name of ['Calendar', 'Height']) {
+    await expect(page.getByText(name, { exact: true }).last()).toHaveCSS('font-size', '13px')
+  }
   for (const name of ['Cycle', 'Weight', 'Temperature']) {
     await toggle(page, name).tap()
     await expect(toggle(page, name)).not.toBeChecked()

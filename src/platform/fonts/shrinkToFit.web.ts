@@ -1,6 +1,9 @@
 import type { LayoutChangeEvent, TextProps } from 'react-native'
 
-/** A browser does not fit text by itself. This measures a text when it is laid out, so use its content as its `key`. */
+/**
+ * A browser does not fit text by itself. This measures a text when it is laid out, so use its content as its `key`, and
+ * take its font size from a style sheet: an inline one is lost.
+ */
 export function shrinkToFit(minimumFontScale: number): TextProps {
   function onLayout({ nativeEvent }: LayoutChangeEvent) {
     const text = 'target' in nativeEvent && nativeEvent.target

@@ -97,7 +97,7 @@ function TabRow({ tab, isOn, isRuled, onSwitch, onSelect }: TabRowProps) {
         key={name}
         {...shrinkToFit(0.6)}
         maxFontSizeMultiplier={1.5}
-        style={[getFont(isOn ? 'Font-13B-Black20' : 'Font-13B-Gray55'), styles.name]}
+        style={[styles.name, !isOn && styles.nameOff]}
       >
         {name}
       </VeltoText>
@@ -139,7 +139,8 @@ const styles = StyleSheet.create({
     backgroundColor: getColor('Gray-15'),
   },
   icon: { width: 20, height: 20, marginRight: 10 },
-  name: { flex: 1, textAlign: 'left' },
+  name: { ...getFont('Font-13B-Black20'), flex: 1, textAlign: 'left' },
+  nameOff: { color: getColor('Gray-55') },
   cell: { ...BaseStyles.flexRowCenter, width: COLUMN_WIDTH, height: '100%' },
   handle: { width: MARK_SIZE, height: MARK_SIZE },
 })
