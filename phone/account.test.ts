@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest'
 
+import { newLoginTypeInfo } from '@/domain/account/login'
+import { LoginType } from '@/framework/constants'
+
 import { shared } from './modules/sharing'
 import { startPhone } from './NativePhone'
 import { PHONES } from './phones'
+import { flatten, isText, textOf } from './screen/View'
 
 test.for(PHONES)('$os, $size: the shared card, and the dialogs of the Me tab and the account', async (options) => {
   const phone = await startPhone({ ...options, history: { account: {} } })
@@ -24,6 +28,20 @@ test.for(PHONES)('$os, $size: the shared card, and the dialogs of the Me tab and
   await phone.type('Enter the text below', 'Please delete my account and all data')
   await phone.tap('OK')
   expect(phone.texts()).toContain('Your account and all data have been successfully deleted!')
+})
+
+test('beside a long account, the name of its provider stays on one line', async () => {
+  const google = {
+    ...newLoginTypeInfo(LoginType.Google),
+    isLogin: true,
+    userInfo: { displayName: 'Alexandra Papadopoulou' },
+  }
+  const settings = { loginTypeInfo: { google } }
+  const phone = await startPhone({ os: 'ios', size: 'small', history: { account: { provider: 'google' }, settings } })
+  await phone.open('UserInfoIndex')
+  const heightOf = (text: string) =>
+    flatten(phone.screen.root).find((view) => isText(view) && textOf(view) === text)?.box.height
+  expect(heightOf('Google Account')).toBe(heightOf('Apple Account'))
 })
 
 test.for(PHONES)('$os, $size: what she is asked when her account has ended elsewhere', async (options) => {

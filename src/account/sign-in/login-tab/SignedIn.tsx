@@ -63,7 +63,7 @@ function Row({ row, onToggle }: { row: AccountRow; onToggle?: (row: AccountRow) 
           <VeltoText style={account ? styles.unbind : styles.bind}>{action}</VeltoText>
         </Touchable>
       ) : (
-        <View style={[styles.shrinking, styles.rest]}>{accountText}</View>
+        <View style={styles.rest}>{accountText}</View>
       )}
     </View>
   )
@@ -74,7 +74,8 @@ const styles = StyleSheet.create({
   mark: { width: 24, height: 24, marginRight: 2 },
   wide: { flex: 1 },
   shrinking: { flexShrink: 1 },
-  rest: { ...BaseStyles.flexRowRight, flexGrow: 1 },
+  // A long account is cut before the title is broken. Beside very large letters it still keeps some room.
+  rest: { ...BaseStyles.flexRowRight, flex: 1, minWidth: 60 },
   title: { ...getFont('Font-13B-Black20'), textAlign: 'left' },
   account: getFont('Font-12N-Gray50'),
   toggle: {
