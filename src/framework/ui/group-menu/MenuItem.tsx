@@ -106,9 +106,10 @@ function Info({ item, hasArrow }: { item: GroupMenuItem; hasArrow: boolean }) {
   )
 }
 
-const INFO_SIZE = 12
+/** A little more than the letters have, since the width of a word is estimated. */
+const INFO_SIZE = 12.5
 /** More would leave too little to the title. */
-const LONGEST_WORD = 96
+const LONGEST_WORD = 100
 const ARROW_WIDTH = 7
 const ARROW_MARGIN = 15
 

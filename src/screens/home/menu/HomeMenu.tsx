@@ -3,7 +3,6 @@ import { type Ref, useImperativeHandle, useRef, useState } from 'react'
 import { ScrollView, StyleSheet, View } from 'react-native'
 
 import { getRecordMode, RecordMode } from '@/domain/members/RecordMode'
-import { clamp } from '@/engine/cycle/numbers'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRead } from '@/framework/store/hooks'
 import { useInfoDlg, useListSelectDlg } from '@/framework/ui/dialogs/DialogHooks'
@@ -15,8 +14,6 @@ import { MyImage } from '@/framework/ui/image/MyImage'
 import { bottomPadding } from '@/framework/ui/layout/bottomPadding'
 import { LayoutConstants } from '@/framework/ui/layout/LayoutConstants'
 import { useLayout } from '@/framework/ui/layout/useLayout'
-import { useLetterScale } from '@/framework/ui/text/LetterScale'
-import { estimateWidestWord } from '@/framework/ui/text/textWidth'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { ScrollPriority } from '@/platform/scroll-priority'
@@ -78,9 +75,6 @@ export function HomeMenu({ ref }: { ref: Ref<HomeMenuHandle> }) {
   )
 }
 
-/** Of the letters in which a row shows her choice, and a little more. */
-const NAME_SIZE = 12.5
-
 interface RowsProps extends MenuSharingHandle {
   navigation: Navigation
   closeDrawer: () => void
@@ -89,7 +83,6 @@ interface RowsProps extends MenuSharingHandle {
 function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
   const { t } = useTrans()
   const { isNarrowScreen, insets } = useLayout()
-  const scale = useLetterScale()
   const [listDialog, showList] = useListSelectDlg()
   const [infoDialog, inform] = useInfoDlg()
   const language = useLanguageChoice(showList)
@@ -134,8 +127,6 @@ function Rows({ navigation, closeDrawer, invite, join }: RowsProps) {
         subTitle: t('home.multiRecordDesc'),
         info: member.name,
         infoLines: 3,
-        // Otherwise the title keeps so much of a narrow drawer that a name such as "Alexandria" is broken in the middle.
-        rightStyle: { minWidth: clamp(NAME_SIZE * scale * estimateWidestWord(member.name), 60, 100) },
         action: () => navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
       }),
       row('text-letter', t('home.currentMode'), {
