@@ -107,6 +107,19 @@ test('she restores an old backup, after a list and a restore that failed', async
   await expect(page.getByRole('dialog', { name: 'Restore Successful' })).toBeVisible()
 })
 
+test('while her account cannot come, the list of her old backups does not wait for ever', async ({ phone }) => {
+  const page = await phone.start({ history: { account: { name: 'backup-ann' } } })
+  const reconnect = phone.network.drop('pullSyncRecords')
+  await page.getByRole('button', { name: 'Data Sync' }).tap()
+  await page.getByRole('switch', { name: 'Enable data sync' }).tap()
+  await answer(page, 'Sync is on, but this round failed')
+  await page.getByRole('button', { name: 'Restore Old Backup Data' }).tap()
+  await answer(page, 'the data of your account could not be loaded yet')
+  reconnect()
+  await page.getByRole('button', { name: "Couldn't load your backups" }).tap()
+  await expect(page.getByRole('radio', { name: 'Sample-Phone 2' })).toBeVisible()
+})
+
 test('a first sync that brings members back offers to show them', async ({ phone }) => {
   await phone.start({ history: { account: { sync: true }, members: [{ name: 'Mia' }] } })
   await expect

@@ -36,8 +36,15 @@ export function BackupList() {
   const isWaiting = isLogin && list === 'loading'
   const selectedId = chosenId || backups[0]?.id
 
-  const signedIn = (nextStep: () => void) => needLogin(t('backup.notLoggedIn'), t('sync.notLoginTips'), nextStep)
-  const load = () => signedIn(() => void service.getBackupInfos().then(setList, () => setList('failed')))
+  const signedIn = (nextStep: () => void, onFail?: () => void) =>
+    needLogin(t('backup.notLoggedIn'), t('sync.notLoginTips'), nextStep, false, onFail)
+  const fail = () => setList('failed')
+  // If she declines to sign in, nothing has failed.
+  const load = () =>
+    signedIn(
+      () => void service.getBackupInfos().then(setList, fail),
+      () => service.isLogin() && fail(),
+    )
   const onOpen = useEffectEvent(load)
   useEffect(() => onOpen(), [])
 
