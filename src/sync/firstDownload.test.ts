@@ -114,7 +114,11 @@ test.each([
   for (const phone of [await app.restart(), await old.restart()]) {
     expect(await phone.LockService.checkPasssword('1478')).toMatchObject({ pass: true })
     expect(phone.SettingService.getSetting('weightUnit')).toBe('lb')
-    const { name, setting } = phone.MemberService.getMe()
+    const { name, setting, networkInfo } = phone.MemberService.getMe()
     expect([name, setting.periodDays, setting.durationDays]).toEqual(['Ada', 31, 7])
   }
 })
+  await old.LoginService.updateUserName('Ada L.')
+  await old.LoginService.updateUserInfoReviewStatus()
+    // The application itself gave her another public name until it knew this one.
+    expect(networkInfo.userName).toBe('Ada L.')

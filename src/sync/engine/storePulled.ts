@@ -168,15 +168,19 @@ function review(
 function withChangesSinceSignIn(
   { parts: { app, streams } }: Round,
   streamKey: string,
-  { record: pulled }: SyncRecord,
+  item: SyncRecord,
   local: BaseRecord,
   { versions, base = versions[0] }: KnownVersions,
 ): BaseRecord {
+  const pulled = item.record
   const hasMet = !streams.isFirstPass(streamKey) || app.getSetting('syncState').trustsOwnTimes
   const isLater = local.updateTime > Math.max(pulled.updateTime, app.getSetting('loginStatus').loginTime)
   // Where nobody else is there yet, the application itself makes her own member current.
   const isChosen = toObject(local).value !== app.getService('MemberService').getMe().recordKey
-  return base && isLater && isChosen && !hasMet ? withLaterChanges(base, local, pulled) : pulled
+  if (!base || !isLater || !isChosen || hasMet) return pulled
+  // Nor is her public face hers to change here: it was made without knowing the name that she has in her account.
+  const hers = isMember(item) ? { ...local, networkInfo: item.record.networkInfo } : local
+  return withLaterChanges(base, hers, pulled)
 }
 
 /** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */
