@@ -12,7 +12,7 @@ import { FailureReports } from './engine/FailureReports'
 import { Streams } from './engine/Streams'
 import { getRetryState } from './engine/syncGuard'
 import { SyncLoop, type WaitOptions } from './engine/SyncLoop'
-import { hasMetAccount, signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
+import { hasMetAccount, NEVER, signedOut, switched, type SyncState, withOwnStreamsAnew } from './engine/syncState'
 import { PendingRecordDao } from './queue/PendingRecordDao'
 import { SyncListDao } from './queue/SyncListDao'
 import { type AccountToken, hasRecordsOnServer } from './streams/accountContent'
@@ -148,7 +148,7 @@ export class SyncService extends BaseService {
 
   /** False after a sign-in, until the account's settings and members are here. With her sync off, none are on the way. */
   knowsAccount(): boolean {
-    if (this.getSetting('loginStatus').opensSync) return false
+    if (!this.isLogin() || this.getSetting('loginStatus').opensSync) return false
     return !this.isSyncOn() || hasMetAccount(this.getSetting('syncState'), this.getUserId())
   }
 
@@ -158,7 +158,14 @@ export class SyncService extends BaseService {
    * fail.
    */
   async untilAccountIsKnown(): Promise<void> {
-    const isEnough = () => this.knowsAccount() && this.loop?.parts.streams.hasAllMembers() === true
+    const isEnough = () => {
+      const streams = this.loop?.parts.streams
+      // A friend's member comes after all that had been recorded of her before the share. That may be years, so one page of
+      // her stream has to do.
+      const isUnasked = (streamKey: string) => streams?.getLastSyncTime(streamKey) === NEVER
+      return this.knowsAccount() && !streams?.listMissingMembers().some(isUnasked)
+    }
+    if (isEnough()) return
     await this.untilSynced({ pullOnly: true, isEnough }).catch((error: unknown) => {
       if (!this.knowsAccount()) throw error
     })

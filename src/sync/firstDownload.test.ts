@@ -48,6 +48,23 @@ test.each([0, 2000, 8000])(
   },
 )
 
+test('a friend with years of records does not hold up the sign-in, and stays whom she has chosen', async () => {
+  const { old, server, addPhone, addAnonymousPhone } = await startWithPast()
+  const bea = await addPhone({ account: { name: 'bea' }, periods: Array.from({ length: 40 }, (_, i) => -30 * (i + 1)) })
+  await syncAll(old, bea)
+  await share(bea, old, keyOfMe(bea))
+  await old.MemberService.makeCurrent(keyOfMe(bea))
+  await syncAll(old)
+  server.streams.pageSize = 8
+
+  const app = await addAnonymousPhone()
+  app.phone.network.delay('*', 300)
+  await whileTimePasses(app.LoginService.loginByType('apple'))
+  expect(app.MemberService.getMember(keyOfMe(bea))).toBeUndefined()
+  await syncAll(app, old)
+  for (const phone of [app, old]) expect((await phone.restart()).MemberService.getCurMemberKey()).toBe(keyOfMe(bea))
+})
+
 test('a new account has her own member when the sign-in ends', async () => {
   const { addAnonymousPhone } = startWorld()
   const app = await addAnonymousPhone()

@@ -90,11 +90,11 @@ export class Streams {
     return this.serverStreams.some((entry) => entry.streamKey === streamKey)
   }
 
-  /** Whether the members of all followed streams are here. A friend's member comes on her own stream only. */
-  hasAllMembers(): boolean {
+  /** Who of the followed streams is not here yet. A friend's member comes on her own stream only. */
+  listMissingMembers(): string[] {
     const outlook = this.getOutlook()
     const arrived = new Set([getPrivateStreamKey(outlook.userId), ...outlook.members.map(({ recordKey }) => recordKey)])
-    return listFollowedStreams(outlook).every((streamKey) => arrived.has(streamKey))
+    return listFollowedStreams(outlook).filter((streamKey) => !arrived.has(streamKey))
   }
 
   /** From the stream's first pull until its full send is queued, however many pages that takes. */

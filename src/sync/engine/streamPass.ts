@@ -72,7 +72,7 @@ async function queueFullSend(round: Round, streamKey: string): Promise<void> {
   const { versions } = await fetchUnsent(round, streamKey)
   await round.command((change) => {
     // A new account has nobody yet, and the first complete round, which would see to it, may take long.
-    const created = streams.hasAllMembers() && app.getService('MemberService').putDefaultMember(change)
+    const created = !streams.listMissingMembers().length && app.getService('MemberService').putDefaultMember(change)
     if (created) change.afterCommit(() => monitor.onMemberCreated(created.recordKey))
     const periods = app.getService('PeriodService')
     periods.putGuessTaken(change, streamKey)
