@@ -5,7 +5,7 @@ import { share } from '@/members/testing/sharing'
 import type { History } from '@/shell/testing/History'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { keyOfMe, startWorld, syncAll, tick, whileTimePasses } from './testing/phones'
+import { keyOfMe, passTime, startWorld, syncAll, tick, whileTimePasses } from './testing/phones'
 
 const namesOn = ({ MemberService: members }: TestApp) =>
   members
@@ -76,6 +76,42 @@ test('a new account has her own member when the sign-in ends', async () => {
   expect(namesOn(app)).toEqual(['Me'])
 })
 
+/** Her provider has told who she is, and the server answers nothing more. */
+async function signInToSilence(provider: 'apple' | 'google') {
+  const { addAnonymousPhone } = startWorld()
+  const app = await addAnonymousPhone({ periods: [-5] })
+  const mend = app.phone.network.hold('pullSyncRecords')
+  const signedIn = app.LoginService.loginByType(provider)
+  await passTime(5000)
+  return { app, mend, signedIn }
+}
+
+test('she need not wait for the account to sign out or to clear her data', async () => {
+  const { app, signedIn } = await signInToSilence('apple')
+  const begun = Date.now()
+  const [outcome] = await Promise.allSettled([
+    signedIn,
+    whileTimePasses(app.LoginService.renewAccount().then(() => app.LoginService.logout())),
+  ])
+  expect([outcome.status, app.LoginService.isLogin()]).toEqual(['rejected', false])
+  expect(Date.now() - begun).toBeLessThan(5000)
+})
+
+test('a sign-in ends when the account does', async () => {
+  const { app, signedIn } = await signInToSilence('apple')
+  app.LoginService.onUnknownToken(app.LoginService.getUserAccessToken()!)
+  await whileTimePasses(signedIn)
+  expect([app.LoginService.isLogin(), app.SyncService.knowsAccount()]).toEqual([false, false])
+})
+
+test('her name is taken from her provider also if the application ends while she waits', async () => {
+  const { app, mend } = await signInToSilence('google')
+  mend()
+  const next = await app.restart()
+  await syncAll(next)
+  expect([next.LoginService.getUserName(), next.MemberService.getMe().networkInfo.userName]).toEqual(['ada', 'ada'])
+})
+
 test('a sign-in stands although the account cannot come yet, and the phone knows that it does not know it', async () => {
   const { old, addAnonymousPhone } = await startWithPast({ members: [{ name: 'Lea', current: true }] })
   await syncAll(old)
@@ -111,6 +147,8 @@ test.each([
   await old.SettingService.saveSetting('weightUnit', 'lb')
   await old.MemberService.updateMember(keyOfMe(old), (me) => ({ ...me, name: 'Ada' }))
   await old.MemberService.updateMemberSettings(keyOfMe(old), { periodDays: 31, durationDays: 4 })
+  await old.LoginService.updateUserName('Ada L.')
+  await old.LoginService.updateUserInfoReviewStatus()
   await syncAll(old)
 
   tick(DAY_MS)
@@ -133,9 +171,7 @@ test.each([
     expect(phone.SettingService.getSetting('weightUnit')).toBe('lb')
     const { name, setting, networkInfo } = phone.MemberService.getMe()
     expect([name, setting.periodDays, setting.durationDays]).toEqual(['Ada', 31, 7])
-  }
-})
-  await old.LoginService.updateUserName('Ada L.')
-  await old.LoginService.updateUserInfoReviewStatus()
     // The application itself gave her another public name until it knew this one.
     expect(networkInfo.userName).toBe('Ada L.')
+  }
+})

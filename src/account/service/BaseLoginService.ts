@@ -54,6 +54,12 @@ export abstract class BaseLoginService extends LoginState {
   /** She is signed in, and the account's records are in the store. A new account has none at the server either. */
   protected abstract afterLogin(user: BoundUser, account?: 'new'): Promise<void>
 
+  /**
+   * The sign-in has been stored and has ended its turn. This may take as long as the network does, and she can sign out
+   * meanwhile.
+   */
+  protected abstract afterSignIn(): Promise<void>
+
   /** Called when her rows are erased. Removes what she has outside the database. It never fails. */
   protected abstract afterErase(): Promise<void>
 
@@ -91,6 +97,7 @@ export abstract class BaseLoginService extends LoginState {
 
   private async relogin(user: BoundUser, type: LoginType, credentials: Credentials): Promise<Relogin> {
     const access = await this.operate(() => this.signIn(user, type, credentials, { isRelogin: true }), user)
+    await this.afterSignIn()
     return { userId: this.bindUser().userId, ...access }
   }
 
@@ -242,12 +249,18 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   /** An earlier tap may have signed her in while this one waited. She then has what she asked for. */
-  private signInOnce(user: BoundUser, isBinding: boolean, type: LoginType, credentials: Credentials): Promise<void> {
-    return this.operations.run(async () => {
+  private async signInOnce(
+    user: BoundUser,
+    isBinding: boolean,
+    type: LoginType,
+    credentials: Credentials,
+  ): Promise<void> {
+    await this.operations.run(async () => {
       if (!isBinding && this.isLogin()) return
       if (!user.isCurrent()) throw new Error('user changed')
       await this.signIn(user, type, credentials)
     })
+    await this.afterSignIn()
   }
 
   private async signIn(

@@ -41,6 +41,8 @@ const PATIENCE_MS = 3000
 /** For what she does not depend on. It goes on by itself: a slow server does not keep her waiting. */
 const briefly = (work: Promise<unknown>) => Promise.race([work, Utils.sleep(PATIENCE_MS)])
 
+const reportFirstSync = (error: unknown) => log.error('the first sync after the sign-in failed', error)
+
 /**
  * Her account. `LoginState` knows who is signed in, and `BaseLoginService` signs in and out. This class holds her
  * public profile: the name and avatar that other accounts see once the server has reviewed them.
@@ -152,6 +154,14 @@ export class LoginService extends BaseLoginService {
     await this.takeProviderProfile(user)
   }
 
+  /** What she has signed in for must not begin on a phone that knows neither her lock nor her members. */
+  protected override async afterSignIn(): Promise<void> {
+    const user = this.bindUser()
+    await this.getService('SyncService').untilAccountIsKnown().catch(reportFirstSync)
+    // The account's members have come with the face that they had.
+    await user.command((change) => this.putNetworkInfo(change))
+  }
+
   /** Removes every copy: no setting names the older ones, from before a sign-out or a new avatar. */
   protected override afterErase(): Promise<void> {
     return removeAvatars(this.phone.files)
@@ -163,17 +173,14 @@ export class LoginService extends BaseLoginService {
    */
   private async openSyncOnce(user: BoundUser, account?: 'new'): Promise<void> {
     if (!this.getSetting('loginStatus').opensSync) return
-    const sync = this.getService('SyncService')
-    const report = (error: unknown) => log.error('the first sync after the sign-in failed', error)
-    void sync.openSync(account).catch(report)
+    const firstRound = this.getService('SyncService').openSync(account).catch(reportFirstSync)
     // This runs right after sync was switched on. From then on, only she switches it.
     await user
       .command((change) => {
         if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
       })
-      .catch(report)
-    // What she has signed in for must not begin on a phone that knows neither her lock nor her members.
-    await sync.untilAccountIsKnown().catch(report)
+      .catch(reportFirstSync)
+    if (account === 'new') await briefly(firstRound)
   }
 
   /** Without this, a kill right after the sign-in would leave sync off and her name missing. */

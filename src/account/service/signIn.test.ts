@@ -112,7 +112,7 @@ describe('signing in', () => {
       { loginType: 'qq', isLogin: true, userInfo: '{"nickname":"Q"}', authInfo: '{"code":"leak"}', token: 'leak' },
     ]
     network.answer('updateLoginInfo', { userLoginInfo: { loginStatus: confirmed, loginTypeInfo } })
-    network.answer('querySyncStreams', { streams: [] })
+    network.drop('querySyncStreams')
     await login.loginByType('apple')
     expect(boundTypes(app)).toEqual(['apple', 'qq'])
     expect(login.getLoginInfo()).toMatchObject({

@@ -9,7 +9,10 @@ export interface WaitOptions {
   pullOnly?: boolean
   /** Called whenever records have arrived, left or been confirmed. */
   onProgress?: () => void
-  /** Asked at the same moments. Once it answers true, the wait is over, also in the middle of a round. */
+  /**
+   * Asked at the same moments. Once it answers true, the wait is over, also in the middle of a round. It waits for what a
+   * round brings, so the one under way counts too.
+   */
   isEnough?: () => boolean
 }
 
@@ -35,6 +38,8 @@ export class SyncLoop {
   async start(): Promise<number> {
     if (this.isStopped) return 0
     if (this.running) return this.skip('same')
+    // Her account may have ended meanwhile.
+    if (!this.parts.app.isLogin()) this.dismissWaiters()
     if (!this.parts.app.isLogin() || !this.window.admit(Date.now())) return this.skip('backOff')
 
     const round = new Round(this.parts, () => this.tellProgress())
@@ -57,7 +62,8 @@ export class SyncLoop {
 
   untilSynced(options: WaitOptions): Promise<void> {
     return new Promise((resolve, reject) => {
-      const waiter = { ...options, afterRound: this.roundCount, resolve, reject }
+      const afterRound = options.isEnough ? this.roundCount - 1 : this.roundCount
+      const waiter = { ...options, afterRound, resolve, reject }
       this.waiters.add(waiter)
       log.guard('a sync that is waited for', async () => {
         await this.untilIdle()
