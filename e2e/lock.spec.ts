@@ -175,6 +175,7 @@ test('killed on the way round the lock, it starts locked, and her wrong drawing 
 })
 
 test('the lock that she signs in for waits until the phone knows her account', async ({ phone }) => {
+  keepSyncOpen(phone)
   const page = await phone.start({ history: {} })
   const reconnect = phone.network.drop('pullSyncRecords')
   await phone.open('PasswordSetting')
