@@ -200,7 +200,7 @@ test('after a failure she is told why, and can try again', async ({ phone }) => 
     }
   })
   await tap(page, 'Get Started')
-  await expect(page.getByText(/^Setup failed \[.*disk is full/)).toBeVisible()
+  await expect(page.getByText(/^Setup failed \[The storage of this phone is full/)).toBeVisible()
   await phone.pressBack()
 
   await tap(page, 'Get Started', 'Not Now')

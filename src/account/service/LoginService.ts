@@ -39,7 +39,7 @@ const REVIEW_POLL_MS = 300_000
 const PATIENCE_MS = 3000
 
 /** For what she does not depend on. It goes on by itself: a slow server does not keep her waiting. */
-const briefly = (work: Promise<unknown>) => Promise.race([work, Utils.sleep(PATIENCE_MS)])
+const briefly = (work: unknown) => Promise.race([work, Utils.sleep(PATIENCE_MS)])
 
 const reportFirstSync = (error: unknown) => log.error('the first sync after the sign-in failed', error)
 
@@ -150,8 +150,14 @@ export class LoginService extends BaseLoginService {
   }
 
   protected override async afterLogin(user: BoundUser, account?: 'new'): Promise<void> {
-    await this.openSyncOnce(user, account)
+    // Only after she has entered an account. If she binds a provider or renews her sign-in, she has already chosen whether
+    // her records go to the server.
+    const opensSync = this.getSetting('loginStatus').opensSync
+    const firstRound = opensSync && this.getService('SyncService').openSync(account).catch(reportFirstSync)
+    if (opensSync) await this.noteOpenedSync(user)
     await this.takeProviderProfile(user)
+    // On a quick network she reads at once what the first sync has found, and not in the middle of what comes next.
+    await briefly(firstRound)
   }
 
   /** What she has signed in for must not begin on a phone that knows neither her lock nor her members. */
@@ -167,20 +173,13 @@ export class LoginService extends BaseLoginService {
     return removeAvatars(this.phone.files)
   }
 
-  /**
-   * Only after she has entered an account. If she binds a provider or renews her sign-in, she has already chosen
-   * whether her records go to the server.
-   */
-  private async openSyncOnce(user: BoundUser, account?: 'new'): Promise<void> {
-    if (!this.getSetting('loginStatus').opensSync) return
-    const firstRound = this.getService('SyncService').openSync(account).catch(reportFirstSync)
-    // This runs right after sync was switched on. From then on, only she switches it.
+  /** Call this right after sync was switched on. From then on, only she switches it. */
+  private async noteOpenedSync(user: BoundUser): Promise<void> {
     await user
       .command((change) => {
         if (this.isSyncOn()) change.saveSetting('loginStatus', { ...this.getSetting('loginStatus'), opensSync: false })
       })
       .catch(reportFirstSync)
-    if (account === 'new') await briefly(firstRound)
   }
 
   /** Without this, a kill right after the sign-in would leave sync off and her name missing. */
