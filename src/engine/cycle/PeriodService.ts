@@ -2,6 +2,7 @@ import { DayType } from '@/domain/cycle/DayType'
 import { PhaseType, type PhaseDayMarker, type PregnancyStartInfo } from '@/domain/cycle/phases'
 import type { PredictionMethod } from '@/domain/cycle/prediction'
 import { EventType } from '@/domain/events/EventType'
+import { RecordMode } from '@/domain/members/RecordMode'
 import type { MemberRecord, PeriodRecord, PhaseCommandResult, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 import { DateTimeUtil, type Time } from '@/framework/dates/DateTimeUtil'
@@ -407,7 +408,9 @@ export class PeriodService extends BaseService {
   }
 
   isModeInUse(memberKey: string): boolean {
-    return isModeInUse(this.history(memberKey))
+    const { recordMode } = this.getService('MemberService').getMemberSetting(memberKey)
+    // Sync asks at each page of a download, and a new history goes through all her events.
+    return recordMode === RecordMode.Period || isModeInUse(this.history(memberKey))
   }
 
   /** Lets her mode follow what she has recorded, on whatever phone. */
