@@ -10,6 +10,7 @@ import { GlobalFontSize } from '@/framework/constants'
 import { Refusal } from '@/framework/util/Refusal'
 import { clearAllData } from '@/settings/general/clearAllData'
 import { AppModule } from '@/shell/AppModule'
+import type { History } from '@/shell/testing/History'
 import { createTestServer, startTestApp, type TestApp } from '@/shell/testing/startTestApp'
 import { historyToFile } from '@/shell/testing/storeHistory'
 import { TestPhone } from '@/shell/testing/TestPhone'
@@ -95,9 +96,12 @@ test('a table with a zeroed page shows as unreadable and is not written to; the 
 })
 
 /** Breaks the first page of a table or index, or only the rows at its end, and starts her phone again. */
-async function restartWithout(name: string, part: 'page' | 'rows' = 'page'): Promise<TestApp> {
+async function restartWithout(
+  name: string,
+  part: 'page' | 'rows' = 'page',
+  history: History = { account: {}, periods: ['2026-02-17'] },
+): Promise<TestApp> {
   const file = join(makeFolder(), 'main.db')
-  const history = { account: {}, periods: ['2026-02-17'] }
   const app = await startTestApp({ file, server: createTestServer(), history })
   const { rootpage } = app.phone.database.prepare('select rootpage from sqlite_master where name = ?').get(name)!
   app.phone.database.close()
@@ -135,12 +139,13 @@ test('without the row of the member whom she records for, the records of that me
 test.each([
   { block: 'of rubbish', spoil: (byte: number, place: number) => byte ^ (place * 37) },
   { block: 'of zeros', spoil: () => 0 },
-])('a block $block hides no events without a word', async ({ spoil }) => {
+])('a block $block hides not all events, and none without a word', async ({ spoil }) => {
   const file = join(makeFolder(), 'main.db')
   const events = Array.from({ length: 600 }, (_, ago) => ({ day: -ago, event: EventType.Weight, value: 55 }))
   await historyToFile({ events }, Date.now(), file)
   const whole = readFileSync(file)
   const [first, last] = [whole.indexOf('"value":55'), whole.lastIndexOf('"value":55')]
+  const shown: number[] = []
 
   for (let start = first - (first % 4096); start < last; start += 3 * 4096) {
     const isSpoilt = (place: number) => place >= start && place < start + 4096
@@ -150,10 +155,11 @@ test.each([
     )
     const { manager, EventService: service, phone } = await startTestApp({ file })
     const isTold = manager.store.getUnreadable().length + manager.store.countLeftOut() > 0
-    const missing = events.length - service.getRecords('events').length
-    expect([start, missing > 0 && !isTold]).toEqual([start, false])
+    shown.push(service.getRecords('events').length)
+    expect([start, shown.at(-1)! < events.length && !isTold]).toEqual([start, false])
     phone.database.close()
   }
+  expect(Math.max(...shown)).toBeGreaterThan(400)
 })
 
 test('beside a file that can no longer be used she begins another, and both last', async () => {
@@ -196,6 +202,18 @@ test('a file that refuses a change of user can be left, for good, and goes when 
   expect(app.PeriodService.getPeriods()).toHaveLength(1)
   await clearAllData(app.manager)
   expectFirstFileGone(app)
+})
+
+test('a file that refuses only a merge is not in the way: she can sign in without it', async () => {
+  const { LoginService: login, SettingService: settings } = await restartWithout('periods_v2_idx', 'page', {
+    periods: ['2026-02-17'],
+  })
+  login.setMergeQuestion(async () => true)
+  await expect(login.loginByType('wechat')).rejects.toThrow(Refusal)
+  expect(settings.getRunningState('isFileInTheWay')).toBeFalsy()
+  login.setMergeQuestion(async () => false)
+  await login.loginByType('wechat')
+  expect(login.isLogin()).toBe(true)
 })
 
 test.each(['settings_v2', 'periods_v2', 'events_v2_idx', 'phases'])(

@@ -35,6 +35,7 @@ export async function moveRecords(app: ModuleManager, connection: SqlConnection,
       if (await canRead(key)) throw new Error(`${key} not loaded`)
       // An account takes no records of members whom it does not know.
       if (key === 'members' && to !== DefaultUserId) throw new Refusal(t('app.damagedMessage'))
+      return []
     }
     return settings.getRecords(key, true).filter((record) => record.userId === from && isHers(members, record))
   }

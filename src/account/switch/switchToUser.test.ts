@@ -147,18 +147,21 @@ describe('the move', () => {
     expect([holdingsOf(app), tokensOf(app), app.LoginService.getUserId()]).toEqual([['0: periods_v2 of Me'], [], 0])
   })
 
-  test('leaves a table behind that can no longer be read', async () => {
+  test.each([
+    { table: 'periods_v2', shown: 0, unreadable: / periods_v2/ },
+    { table: 'events_v2', shown: 1, unreadable: /^select \* from events_v2|as can$/ },
+  ])('leaves $table behind if it can no longer be read in whole', async ({ table, shown, unreadable }) => {
     const { app: first } = await startAccountPhone({ history: twoMembers })
-    const readAgain = first.phone.failStatements(/ periods_v2/)
+    const readAgain = first.phone.failStatements(unreadable)
     const app = await first.restart()
+    expect(app.EventService.getRecords(table === 'events_v2' ? 'events' : 'periods')).toHaveLength(shown)
     app.LoginService.setMergeQuestion(async () => true)
     await app.LoginService.loginByType('apple')
     readAgain()
-    expect(app.phone.rows('periods_v2').map((row) => row.user_id)).toEqual([0, 0])
-    expect(['events_v2', 'phases'].flatMap((table) => app.phone.rows(table)).map((row) => row.user_id)).toEqual([
-      FIRST,
-      FIRST,
-    ])
+    for (const each of ['periods_v2', 'events_v2', 'phases']) {
+      const owners = new Set(app.phone.rows(each).map((row) => row.user_id))
+      expect([each, ...owners]).toEqual([each, each === table ? 0 : FIRST])
+    }
   })
 })
 

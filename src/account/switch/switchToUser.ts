@@ -1,3 +1,4 @@
+import { hasAnyRecords } from '@/engine/members/ownRecords'
 import { GlobalUserId } from '@/framework/constants'
 import type { ModuleManager } from '@/framework/modules/ModuleManager'
 import type { SqlConnection } from '@/platform/sqlite/types'
@@ -43,7 +44,8 @@ export async function switchToUser(app: ModuleManager, { to, records, also }: Us
   await reminders.withoutReminders(async () => {
     const change = records === 'eraseAll' ? replaceAll(app, write) : app.replaceData(write)
     await change.catch((error: unknown) => {
-      noteFileInTheWay(app, error)
+      // If only the merge is refused, she can still sign in without it, and keeps what she has recorded.
+      if (records !== 'move' || !hasAnyRecords(app)) noteFileInTheWay(app, error)
       throw error
     })
     settings.updateRunningState('typedNotes', {})

@@ -19,9 +19,14 @@ const MEANINGS: readonly [message: RegExp, meaning: FrameworkTextKey][] = [
  * reports take `Utils.getErrorMsg`, which translates nothing.
  */
 export function describeFailure(error: unknown, max?: number): string {
+  return findReason(error, max) ?? t('common.unexpected')
+}
+
+/** Nothing if only a developer could say what has failed. */
+export function findReason(error: unknown, max?: number): string | undefined {
   if (error instanceof Explanation && error.message && !isUnknownToken(error)) return Utils.getErrorMsg(error, max)
   // A phone's module names the call first. The cause stands at the end.
   const message = Utils.getErrorMsg(error, Infinity)
-  const [, meaning = 'common.unexpected'] = MEANINGS.find(([pattern]) => pattern.test(message)) ?? []
-  return t(meaning)
+  const [, meaning] = MEANINGS.find(([pattern]) => pattern.test(message)) ?? []
+  return meaning && t(meaning)
 }

@@ -23,10 +23,13 @@ export async function loadLists(modules: Modules, userId: number, from?: string)
   await Promise.all(
     listFields(modules).map(async ({ module, field }) => {
       const { dao, key } = field
-      const reading = await readSound(field, () =>
-        from ? dao.getRecordsFrom(userId, from) : dao.getAllRecords(userId),
-      )
-      if (!reading) return void unreadable.push(key)
+      let reading = await readSound(field, () => (from ? dao.getRecordsFrom(userId, from) : dao.getAllRecords(userId)))
+      if (!reading) {
+        unreadable.push(key)
+        // Nothing may be written to it, but she goes on seeing the rows that a damaged block does not hide.
+        if (await dao.isDisordered()) reading = await readSound(field, () => dao.getRecordsFrom(userId, ''))
+      }
+      if (!reading) return
       data[module] = { ...data[module], [key]: reading.records }
       leftOut += reading.leftOut
     }),

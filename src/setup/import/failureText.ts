@@ -1,4 +1,4 @@
-import { describeFailure } from '@/framework/i18n/describeFailure'
+import { describeFailure, findReason } from '@/framework/i18n/describeFailure'
 import { Explanation } from '@/framework/util/Explanation'
 import { t } from '@/texts/AppI18n'
 
@@ -9,5 +9,7 @@ export function getFailureText(error: unknown): string {
 
 /** For a photo that the phone cannot open: `photos.pick(source).catch(failUnopened)`. */
 export function failUnopened(cause: unknown): never {
+  // She can do something about a full phone.
+  if (findReason(cause)) throw cause
   throw new Explanation(t('ai.photoUnopened'), { cause })
 }
