@@ -1,11 +1,12 @@
 import type { MemberRecord } from '@/domain/records'
-import type { BaseRecord, RecordFieldKey, SettingRecord } from '@/framework/catalogue'
+import type { BaseRecord, RecordFieldKey, SettingKey, SettingRecord } from '@/framework/catalogue'
 import { DefaultUserId, MainModuleName, RecordStatus } from '@/framework/constants'
 import type { PulledRecord } from '@/framework/modules/BaseModule'
 import { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 import type { Database } from '@/framework/modules/fields'
 import type { SqlConnection } from '@/platform/sqlite/types'
+import { getSettingRecordKey } from '@/storage/settings/SettingService'
 
 import { chooseRestored } from './backups/chooseRestored'
 import { FailureReports } from './engine/FailureReports'
@@ -101,6 +102,11 @@ export class SyncService extends BaseService {
       const state = await settings.fetchSettingValue(userId, 'syncState', connection)
       if (state) await settings.writeSettingRow(connection, userId, 'syncState', signedOut(state))
     }
+  }
+
+  /** For a user who is not current: what waits of the setting is dropped, and her next sign-in brings the account's. */
+  forgetSettingWithin(connection: SqlConnection, userId: number, key: SettingKey): Promise<void> {
+    return this.queue.removeRowsOfRecord(connection, userId, getSettingRecordKey(MainModuleName, key))
   }
 
   /** Call this in the transaction that erases the rows of a user who is not current. */

@@ -190,6 +190,8 @@ export class LockService extends BaseService {
       const actions = withActions(earlier ?? [], [LockAction.Relogin], Date.now())
       await settings.writeSettingRow(connection, userId, 'passLock', cleared(readLock(lock)))
       await settings.writeSettingRow(connection, userId, 'lockActions', actions)
+      // With her wrong drawings still in the queue, her next sign-in would take this for a change of hers, too.
+      await this.getService('SyncService').forgetSettingWithin(connection, userId, 'passLock')
     })
   }
 }

@@ -53,18 +53,24 @@ test('the lock is set, used up, cleared and turned off on one phone, and is so o
   ).toBe('on change lock relogin on change off')
 })
 
-test("a stranger's sign-in turns off the lock on none of her phones, also once she is back", async () => {
-  const { a, b } = await twoLockedPhones()
-  const signIn = signInStandInContent(a.phone.keyValueStore)
-  tick()
-  signIn.write({ account: 'mallory' })
-  await whileTimePasses(a.LockService.relogin(LoginType.WeChat))
-  await a.LoginService.logout()
-  signIn.write({ account: 'ada' })
-  await whileTimePasses(a.LoginService.loginByType(LoginType.WeChat))
-  await syncAll(a, b)
-  expect([a.LockService.getLock().on, b.LockService.getLock().on]).toEqual([true, true])
-})
+test.each(['on', 'off'])(
+  "with sync %s, a stranger's sign-in turns off the lock on none of her phones",
+  async (sync) => {
+    const { a, b } = await twoLockedPhones()
+    const signIn = signInStandInContent(a.phone.keyValueStore)
+    if (sync === 'off') await a.SyncService.shutdownSync()
+    await useUpTries(a)
+    tick()
+    signIn.write({ account: 'mallory' })
+    await whileTimePasses(a.LockService.relogin(LoginType.WeChat))
+    await a.LoginService.logout()
+    tick()
+    signIn.write({ account: 'ada' })
+    await whileTimePasses(a.LoginService.loginByType(LoginType.WeChat))
+    await syncAll(a, b)
+    expect([a.LockService.getLock().on, b.LockService.getLock().on]).toEqual([true, true])
+  },
+)
 
 test('a friend whose member she has joined cannot turn her lock off through that stream', async () => {
   const { addPhone, plant } = startWorld()

@@ -169,6 +169,11 @@ export class SyncListDao extends SyncTable {
     await this.write(connection, takeBack, [`%/${to}`])
   }
 
+  /** The rows of one record of a user who is not current. */
+  removeRowsOfRecord(connection: SqlConnection, userId: number, recordKey: string): Promise<void> {
+    return this.write(connection, `delete from sync_list where ${OF_USER} and record_key=?`, [`%/${userId}`, recordKey])
+  }
+
   /** The rows of a user who is no longer current. */
   removeRowsOfUser(connection: SqlConnection, userId: number): Promise<void> {
     return this.write(connection, `delete from sync_list where ${OF_USER}`, [`%/${userId}`])
