@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 
+import { EventType } from '@/domain/events/EventType'
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import { DAY_MS, HOUR_MS } from '@/framework/dates/DateTimeUtil'
 import { share } from '@/members/testing/sharing'
 import type { History } from '@/shell/testing/History'
@@ -174,4 +176,79 @@ test.each([
     // The application itself gave her another public name until it knew this one.
     expect(networkInfo.userName).toBe('Ada L.')
   }
+})
+
+test.each(['with sync off', 'offline'])(
+  'what she had set %s before her sign-out gives way to what she has set since on her other phone',
+  async (how) => {
+    const { addPhone } = startWorld()
+    const [old, app] = [await addPhone(), await addPhone()]
+    await old.LoginService.updateUserName('Ada L.')
+    await old.LoginService.updateUserInfoReviewStatus()
+    await syncAll(old, app)
+    const reconnect = how === 'offline' ? app.phone.network.drop('*') : () => {}
+    if (how !== 'offline') await app.SyncService.shutdownSync()
+    await app.MemberService.changeRecordMode(app.MemberService.getMe(), 'health')
+    tick()
+    await app.MemberService.updateMemberSettings(keyOfMe(app), { periodDays: 25 })
+    await app.LoginService.logout()
+    reconnect()
+
+    tick(20 * DAY_MS)
+    await old.MemberService.updateMemberSettings(keyOfMe(old), { periodDays: 31 })
+    await old.MemberService.enterPregnancy(old.MemberService.getMe(), { startDate: Date.now() - 10 * DAY_MS })
+    await syncAll(old)
+    tick(DAY_MS)
+    app.phone.network.delay('*', 300)
+    await whileTimePasses(app.LoginService.loginByType('wechat'))
+    await syncAll(app, old)
+    for (const phone of [app, old]) {
+      expect(phone.MemberService.getMe().setting).toMatchObject({ periodDays: 31, recordMode: 'pregnancy' })
+    }
+  },
+)
+
+test('what she had written offline before her sign-out never stands alone on her other phone', async () => {
+  const { addPhone } = startWorld()
+  const [old, app] = [await addPhone(), await addPhone()]
+  const day = Date.now()
+  const note = ({ EventService: events }: TestApp, value: string) =>
+    events.addEventValue(EventType.Diary, day, { time: Date.now(), value })
+  await note(old, 'first')
+  await syncAll(old, app)
+  tick()
+  await note(app, 'unsent')
+  await app.LoginService.logout()
+  tick()
+  await note(old, 'later')
+  await syncAll(old)
+  tick()
+  await whileTimePasses(app.LoginService.loginByType('wechat'))
+  await syncAll(app, old)
+  const pushed = app.phone.network.sent('pushSyncRecords').flatMap(({ records }) => JSON.parse(String(records)))
+  const notes = pushed.map((row) => JSON.stringify(row)).filter((row) => row.includes('unsent'))
+  expect(notes.length).toBeGreaterThan(0)
+  expect(notes.filter((row) => !row.includes('later'))).toEqual([])
+})
+
+test.each<[string, (app: TestApp) => Promise<unknown>]>([
+  [
+    'set up for her health',
+    ({ PeriodService: periods }) => periods.initSetting({ ...getDefaultInitSetting(), mode: 'health' }),
+  ],
+  ['put into a pause', ({ MemberService: members }) => members.changeRecordMode(members.getMe(), 'noPeriod')],
+])('a pregnancy keeps its mode and marks when a new phone is %s before it knows her account', async (_what, choose) => {
+  const { old, addAnonymousPhone } = await startWithPast()
+  await old.MemberService.enterPregnancy(old.MemberService.getMe(), { startDate: Date.now() - 60 * DAY_MS })
+  await syncAll(old)
+  const { setting } = old.MemberService.getMe()
+  tick(DAY_MS)
+  const app = await addAnonymousPhone({ settings: { initSetting: {} } })
+  const reconnect = app.phone.network.drop('pullSyncRecords')
+  await whileTimePasses(app.LoginService.loginByType('apple'))
+  tick()
+  await choose(app)
+  reconnect()
+  await syncAll(app, old)
+  expect([app, old].map((phone) => phone.MemberService.getMe().setting)).toEqual([setting, setting])
 })

@@ -2,12 +2,14 @@
 import { expect, test } from 'vitest'
 
 import type { PhaseType } from '@/domain/cycle/phases'
+import { getDefaultInitSetting } from '@/domain/members/InitSetting'
 import type { MemberRecordMode } from '@/domain/members/RecordMode'
 import { spans } from '@/engine/cycle/testing/startCycle'
+import { applyRecordMode } from '@/engine/members/settingRules'
 import { DAY_MS, DateTimeUtil } from '@/framework/dates/DateTimeUtil'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
-import { listRecords, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
+import { keyOfMe, listRecords, startWorld, syncAll, syncedRows, tick, whileTimePasses } from './testing/phones'
 
 type World = ReturnType<typeof startWorld>
 
@@ -158,6 +160,55 @@ test.each([
     expect(modesOf(phone, old)).toEqual([mode, mode])
   },
 )
+
+test('a mode that she has chosen anew on a new phone stays, although she has set that up with a later period', async () => {
+  const { addPhone, addAnonymousPhone } = startWorld()
+  const old = await addPhone({ periods: [-60] })
+  await changeMode(old, 'noPeriod')
+  await syncAll(old)
+  tick(30 * DAY_MS)
+  const phone = await addAnonymousPhone({ settings: { initSetting: {} } })
+  const lastStartTime = { value: daysAgo(5), unknown: false }
+  await phone.PeriodService.initSetting({ ...getDefaultInitSetting(), lastStartTime })
+  tick()
+  await changeMode(phone, 'noPeriod')
+  tick()
+  await whileTimePasses(phone.LoginService.loginByType('wechat'))
+  await syncAll(phone, old)
+  expect(modesOf(phone, old)).toEqual(['noPeriod', 'noPeriod'])
+})
+
+test('so does one that she has left and chosen again while her sync was off', async () => {
+  const app = await startWorld().addPhone({ periods: [-60] })
+  await changeMode(app, 'noPeriod')
+  await syncAll(app)
+  await app.SyncService.shutdownSync()
+  tick(10 * DAY_MS)
+  await changeMode(app, 'period')
+  await app.PeriodService.startPeriod(Date.now())
+  tick(20 * DAY_MS)
+  await changeMode(app, 'noPeriod')
+  tick(DAY_MS)
+  await app.SyncService.openSync()
+  await syncAll(app)
+  expect(modesOf(app)).toEqual(['noPeriod'])
+})
+
+test('a pause that an earlier version has begun ends with her period, although she changes her setting too', async () => {
+  const app = await startWorld().addPhone({ periods: [-60] })
+  // It noted no time.
+  await app.MemberService.updateMember(keyOfMe(app), (me) => ({
+    ...me,
+    setting: applyRecordMode(me.setting, 'noPeriod'),
+  }))
+  await app.PeriodService.startNoPeriod(daysAgo(10))
+  await syncAll(app)
+  tick(40 * DAY_MS)
+  await app.PeriodService.startPeriod(Date.now())
+  await app.PeriodService.changeDurationDays(6)
+  await syncAll(app)
+  expect(modesOf(app)).toEqual(['period'])
+})
 
 test('a mode without a phase stays when she imports a period in it', async () => {
   const app = await startWorld().addPhone()

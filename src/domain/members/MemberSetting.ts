@@ -59,6 +59,8 @@ export interface MemberSetting {
 
 /** A setting as it is stored: any key may be missing, and earlier versions wrote two more. */
 export interface StoredMemberSetting extends Partial<MemberSetting> {
+  /** When she chose the mode. It counts only for that one: earlier versions change `recordMode` alone. */
+  modeChoice?: { mode: MemberRecordMode; time: number }
   showOvulation?: boolean
   calendarMarkersByMode?: unknown
 }

@@ -7,6 +7,7 @@ import { type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import type { MemberRecord, PhaseRecord } from '@/domain/records'
 import type { Time } from '@/framework/dates/DateTimeUtil'
 
+import { getModeChoice } from '../members/settingRules'
 import type { CycleHistory } from './CycleHistory'
 import { dayOf } from './days'
 import { type CycleEntry, firstOf, isCountedFrom, kindOf, listBeside } from './displacement'
@@ -40,10 +41,15 @@ function isNewTo(start: CycleEntry, other: CycleEntry): boolean {
   return isPause(other) || (other.updateTime < start.createTime && !isCountedFrom(other, start))
 }
 
-/** Since when the last of these versions has its mode. Each has only the time of its own change. */
+/**
+ * Since when the last of these versions has its mode. Where an earlier version of the application has chosen it, each has
+ * only the time of its own change.
+ */
 export function getModeTime(versions: readonly MemberRecord[]): Time {
-  const modeOf = ({ setting }: MemberRecord) => setting.recordMode
-  const former = versions.findLastIndex((version) => modeOf(version) !== modeOf(versions.at(-1)!))
+  const latest = versions.at(-1)!
+  const choice = getModeChoice(latest.setting)
+  if (choice) return choice.time
+  const former = versions.findLastIndex(({ setting }) => setting.recordMode !== latest.setting.recordMode)
   return versions[former + 1]!.updateTime
 }
 

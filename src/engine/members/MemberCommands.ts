@@ -8,7 +8,7 @@ import { Utils } from '@/framework/util/Utils'
 
 import { getMeName } from './memberName'
 import { MemberQueries } from './MemberQueries'
-import { applyRecordMode, applySettingChanges } from './settingRules'
+import { applyRecordMode, applySettingChanges, withModeChoice } from './settingRules'
 
 export interface RecordModeResult {
   ok: boolean
@@ -194,7 +194,9 @@ export abstract class MemberCommands extends MemberQueries {
   /** False when she is in that mode already. */
   putRecordMode(change: Change, memberKey: string, mode: MemberRecordMode): boolean {
     return !!this.putMemberEdit(change, memberKey, (stored) =>
-      stored.setting.recordMode === mode ? undefined : { ...stored, setting: applyRecordMode(stored.setting, mode) },
+      stored.setting.recordMode === mode
+        ? undefined
+        : { ...stored, setting: withModeChoice(stored.setting, applyRecordMode(stored.setting, mode), Date.now()) },
     )
   }
 }

@@ -4,6 +4,8 @@ import { CalendarMarker, FertilityMarker, PeriodMarker } from '@/domain/members/
 import type { MemberSetting, StoredMemberSetting } from '@/domain/members/MemberSetting'
 import { DefaultRecordMode, type MemberRecordMode, RecordMode } from '@/domain/members/RecordMode'
 import type { MemberRecord } from '@/domain/records'
+import type { Time } from '@/framework/dates/DateTimeUtil'
+import { isNumber } from '@/framework/util/shapes'
 import { Utils } from '@/framework/util/Utils'
 
 /**
@@ -39,10 +41,30 @@ export function applySettingChanges(
   return next
 }
 
+/** Notes the time if `next` has another mode than `former`. */
+export function withModeChoice(
+  former: StoredMemberSetting,
+  next: StoredMemberSetting,
+  time: Time,
+): StoredMemberSetting {
+  const { recordMode: mode } = next
+  return mode && mode !== former.recordMode ? { ...next, modeChoice: { mode, time } } : next
+}
+
+/** Nothing where an earlier version of the application has chosen the mode. */
+export function getModeChoice({ recordMode, modeChoice }: StoredMemberSetting): StoredMemberSetting['modeChoice'] {
+  return modeChoice && modeChoice.mode === recordMode && isNumber(modeChoice.time) ? modeChoice : undefined
+}
+
 /** Call this after merging two versions of a member. What a mode switches is taken from the version whose mode has stayed. */
 export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
   const [own, other] = [mine.setting, theirs.setting]
-  if (own.recordMode === other.recordMode) return { ...merged, setting: applySettingChanges(other, merged.setting) }
+  if (own.recordMode === other.recordMode) {
+    // Two phones may have chosen it, each by itself.
+    const choices = [own, other].flatMap((setting) => getModeChoice(setting) ?? [])
+    const [modeChoice] = choices.sort((a, b) => b.time - a.time)
+    return { ...merged, setting: applySettingChanges(other, { ...merged.setting, ...(modeChoice && { modeChoice }) }) }
+  }
   const winner = merged.setting.recordMode === own.recordMode ? own : other
   const { calendarMarker, fertilityMarker, periodMarker } = winner
   const isOfPeriods = (type: EventType) => PeriodEventTypes.includes(type)

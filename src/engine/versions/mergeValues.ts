@@ -19,6 +19,7 @@ const GROUPS: readonly (readonly string[])[] = [
   ['password', 'on'],
   ['dueDate', 'lmpDate', 'startSource'],
   ['sortedEvents', 'upgradeEventSortTime'],
+  ['recordMode', 'modeChoice'],
 ]
 
 /**

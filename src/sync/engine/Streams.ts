@@ -143,7 +143,9 @@ export class Streams {
   /** Queues her changes on each of their streams that is followed, and answers whether there was one. */
   putChanges(change: Change, changed: readonly SyncRecord[], replaced: readonly SyncRecord[]): boolean {
     const outlook = this.getOutlook()
-    this.putReplaced(change, replaced, listFollowedStreams({ ...outlook, isAllowed: true }))
+    const ownStreams = listFollowedStreams({ ...outlook, isAllowed: true })
+    this.putReplaced(change, replaced, ownStreams)
+    this.putSignedInWith(change, replaced, ownStreams)
 
     const followed = listFollowedStreams(outlook)
     // When the member list could not be read, no stream is known. She can still log for the current member.
@@ -169,20 +171,36 @@ export class Streams {
   putReplaced(change: Change, replaced: readonly SyncRecord[], streamKeys: readonly string[]): void {
     const { version } = this.app.getAppConfig()
     for (const streamKey of streamKeys) {
-      const items = replaced.filter(
-        (item) => getRecordStreamKey(item, change.userId) === streamKey && mayLeave(this.app, item),
-      )
+      const items = this.listOwn(change, replaced, streamKey)
       if (items.length) change.execute((connection) => this.queue.addBases(connection, streamKey, items, version))
     }
   }
 
+  /** Until a stream has met the account's, the version that she had at the sign-in tells what she has set since. */
+  private putSignedInWith(change: Change, replaced: readonly SyncRecord[], streamKeys: readonly string[]): void {
+    if (this.app.getSetting('syncState').trustsOwnTimes) return
+    const { loginTime } = this.app.getSetting('loginStatus')
+    const signedInWith = replaced.filter(({ record }) => record.updateTime <= loginTime)
+    for (const streamKey of streamKeys.filter((key) => this.isFirstPass(key))) {
+      this.putRows(change, streamKey, this.listOwn(change, signedInWith, streamKey), 'signedIn')
+    }
+  }
+
+  /** Those whose own stream it is. */
+  private listOwn({ userId }: Change, items: readonly SyncRecord[], streamKey: string): SyncRecord[] {
+    return items.filter((item) => getRecordStreamKey(item, userId) === streamKey && mayLeave(this.app, item))
+  }
+
   putFullSend(change: Change, streamKey: string): void {
+    // Nothing older than the sign-in comes any more.
+    change.execute((connection) => this.queue.removeSignedInWith(connection, streamKey))
     this.putRows(change, streamKey, collectStream(this.app, streamKey))
   }
 
-  putRows(change: Change, streamKey: string, items: readonly SyncRecord[]): void {
+  putRows(change: Change, streamKey: string, items: readonly SyncRecord[], status?: 'signedIn'): void {
     const { version } = this.app.getAppConfig()
-    if (items.length) change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version))
+    if (items.length)
+      change.execute((connection) => this.queue.addRecords(connection, streamKey, items, version, status))
   }
 
   private putState(change: Change, step: (state: SyncState) => SyncState): void {

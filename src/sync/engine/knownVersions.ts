@@ -10,7 +10,7 @@ import { getSyncRecordKey, parseRecord, type SyncRecord } from '../streams/syncR
 
 export interface KnownVersions {
   versions: readonly BaseRecord[]
-  /** From which version she has gone on here, if it is not the first of `versions`. */
+  /** From which version she has gone on here since she signed in, if it is not the first of `versions`. */
   base?: BaseRecord
   isQueued: boolean
   /** It was made on this phone and has not been sent. */
@@ -29,18 +29,21 @@ export const NONE_KNOWN: KnownVersions = { versions: [], isQueued: false }
 export function listKnownVersions(
   seen: ReadonlyMap<string, BaseRecord>,
   queued: readonly SyncListRecord[],
+  loginTime: number,
 ): Map<string, KnownVersions> {
   const known = new Map<string, KnownVersions>()
   for (const [key, record] of seen) known.set(key, { versions: [record], isQueued: false })
   for (const row of queued) {
     const key = getSyncRecordKey(row)
     const earlier = known.get(key)
-    if (earlier?.isQueued && row.status === 'init') continue
     // The queue holds only records of the store, so the shape is right.
     const record = parseRecord(row) as BaseRecord | undefined
     if (!record) continue
-    if (earlier?.isQueued) known.set(key, { ...earlier, versions: [...earlier.versions, record] })
-    else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
+    if (earlier?.isQueued) {
+      const versions = row.status === 'sent' ? [...earlier.versions, record] : earlier.versions
+      const base = record.updateTime <= loginTime ? record : earlier.base
+      known.set(key, { ...earlier, versions, base })
+    } else known.set(key, { versions: [record], isQueued: true, isNew: row.status !== 'base' })
   }
   return known
 }
@@ -51,8 +54,9 @@ export function getKnownOfForerunner(
   pulled: MemberRecord,
   own: KnownVersions = NONE_KNOWN,
 ): KnownVersions {
-  const base = own.versions[0] && { ...own.versions[0], recordKey: forerunner.recordKey }
-  return { versions: listUneditedMe(forerunner, pulled), base, isQueued: true, isForerunner: true }
+  const { versions, base = versions[0] } = own
+  const hers = base && { ...base, recordKey: forerunner.recordKey }
+  return { versions: listUneditedMe(forerunner, pulled), base: hers, isQueued: true, isForerunner: true }
 }
 
 /** Answers the known version on which the other phone has made its changes, or all if that is not told. */

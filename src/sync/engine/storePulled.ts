@@ -1,3 +1,4 @@
+import { PhaseType } from '@/domain/cycle/phases'
 import type { MemberRecord } from '@/domain/records'
 import { withLaterChanges } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
@@ -63,7 +64,7 @@ export async function storePulled(
   if (choice) app.getService('MemberService').holdCurrentMember(choice.record.value)
   await round.command((change) => {
     if (unknown.length) change.execute((connection) => parked.addRecords(connection, streamKey, unknown))
-    const known = listKnownVersions(seen, queued)
+    const known = listKnownVersions(seen, queued, app.getSetting('loginStatus').loginTime)
     // Her own member comes first: she may get a new key, and the other records may name her. Then come the other members,
     // who say what she may write.
     const heirs = records.filter((item) => findForerunner(round, item))
@@ -178,9 +179,22 @@ function withChangesSinceSignIn(
   // Where nobody else is there yet, the application itself makes her own member current.
   const isChosen = toObject(local).value !== app.getService('MemberService').getMe().recordKey
   if (!base || !isLater || !isChosen || hasMet) return pulled
-  // Nor is her public face hers to change here: it was made without knowing the name that she has in her account.
-  const hers = isMember(item) ? { ...local, networkInfo: item.record.networkInfo } : local
-  return withLaterChanges(base, hers, pulled)
+  // Records of one list have the same type.
+  const mine = isMember(item) ? withHerChanges(base as MemberRecord, local as MemberRecord, item.record) : local
+  return withLaterChanges(base, mine, pulled)
+}
+
+/**
+ * Two things in a member are not hers to change while this phone does not know the account. Her public face was made without
+ * the name that she has there. And she may have chosen a mode although the account is in one of a phase: whether that is
+ * running, its records tell, which may come later.
+ */
+function withHerChanges(base: MemberRecord, mine: MemberRecord, { networkInfo, setting }: MemberRecord): MemberRecord {
+  const { recordMode, modeChoice, calendarMarker } = base.setting
+  const isOfPhase = Object.values(PhaseType).some((type) => type === setting.recordMode)
+  const isUnknown = isOfPhase && recordMode !== setting.recordMode
+  const former = isUnknown && { recordMode, modeChoice, calendarMarker }
+  return { ...mine, networkInfo, setting: { ...mine.setting, ...former } }
 }
 
 /** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */

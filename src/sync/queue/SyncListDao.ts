@@ -6,14 +6,14 @@ import type { RecordName, SyncRecord } from '../streams/syncRecords'
 import { LIST, SyncTable } from './SyncTable'
 
 /**
- * A change of a record that has yet to reach the server, on one stream. It is pushed with all of these fields. A row
- * with the status "base" is never pushed. It holds the last version that the server is known to have had, on which the
- * changes after it were made.
+ * A change of a record that has yet to reach the server, on one stream. It is pushed with all of these fields. Two kinds
+ * of rows are never pushed. "base" holds the last version that the server is known to have had, on which the changes after
+ * it were made. "signedIn" holds the version that she had when she signed in, until the account's has come.
  */
 export interface SyncListRecord extends SyncData {
   id: number
   streamKey: string
-  status: 'init' | 'sent' | 'base'
+  status: 'init' | 'sent' | 'base' | 'signedIn'
   sendTime: number
   /** How often it has been sent. */
   retry: number
@@ -43,6 +43,7 @@ const OF_SAME_RECORD = `other.stream_key=sync_list.stream_key and other.module=s
 const OF_RECORDS = `stream_key=? and (module, record_type, record_key) in
   (select value->>0, value->>1, value->>2 from json_each(?))`
 const OF_USER = 'stream_key like ?'
+const IS_WAITING = "status in ('init', 'sent')"
 const FEW_ROWS = 50
 const FIRST_KEYS = `select record_key as recordKey from sync_list where stream_key=? limit ${FEW_ROWS + 1}`
 
@@ -64,10 +65,16 @@ export class SyncListDao extends SyncTable {
     super(database, 'sync_list', DEFINITION)
   }
 
-  addRecords(connection: SqlConnection, streamKey: string, items: readonly SyncRecord[], appVer: string) {
+  addRecords(
+    connection: SqlConnection,
+    streamKey: string,
+    items: readonly SyncRecord[],
+    appVer: string,
+    status: 'init' | 'signedIn' = 'init',
+  ) {
     const now = Date.now()
     return this.insert(connection, INSERT, items, ({ module, recordType, record }) => {
-      return [streamKey, module, recordType, record.recordKey, appVer, 'init', JSON.stringify(record), now]
+      return [streamKey, module, recordType, record.recordKey, appVer, status, JSON.stringify(record), now]
     })
   }
 
@@ -105,7 +112,7 @@ export class SyncListDao extends SyncTable {
     const base = `select other.data->>'updateTime' from sync_list as other where ${OF_SAME_RECORD} and other.status='base'`
     const based = `json_set(data, '$.basedOn', coalesce((${base}), data->>'updateTime'))`
     // The inner query sorts ids that it finds in the index, not whole rows.
-    const oldest = "select id from sync_list where stream_key=? and status<>'base' order by id limit ?"
+    const oldest = `select id from sync_list where stream_key=? and ${IS_WAITING} order by id limit ?`
     return this.read(`${selectWith(based)} where id in (${oldest}) order by id`, [streamKey, limit])
   }
 
@@ -129,7 +136,7 @@ export class SyncListDao extends SyncTable {
     // The index holds the status, so only the few rows that have been sent are read themselves.
     const sums = `count(*) as count, count(nullif(status, 'init')) as retryCount,
       coalesce(max(case status when 'sent' then send_time end), 0) as lastSendTime`
-    const waiting = `status<>'base' and stream_key in ${LIST}`
+    const waiting = `${IS_WAITING} and stream_key in ${LIST}`
     const [state] = await this.read<PendingState>(`select ${sums} from sync_list where ${waiting}`, [
       JSON.stringify(streamKeys),
     ])
@@ -150,6 +157,10 @@ export class SyncListDao extends SyncTable {
     await this.write(connection, `update sync_list set status='sent' where id in (${onOwnStream})`, [
       JSON.stringify(ids),
     ])
+  }
+
+  removeSignedInWith(connection: SqlConnection, streamKey: string): Promise<void> {
+    return this.write(connection, "delete from sync_list where stream_key=? and status='signedIn'", [streamKey])
   }
 
   async removeRowsOf(connection: SqlConnection, streamKey: string, names: readonly RecordName[]): Promise<void> {

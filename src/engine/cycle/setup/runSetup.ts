@@ -6,6 +6,7 @@ import type { BaseService } from '@/framework/modules/BaseService'
 import type { Change } from '@/framework/modules/Change'
 
 import { fetchMember, putFollowed, redeemCode } from '../../members/joining'
+import { withModeChoice } from '../../members/settingRules'
 import { dayOf } from '../days'
 import { toGuess } from './guessedPeriod'
 import {
@@ -74,7 +75,8 @@ function setUpMe(service: BaseService, change: Change, answers: SetupAnswers): S
 function setUpMember(service: BaseService, change: Change, member: MemberRecord, answers: SetupAnswers): SetUpMember {
   const periods = service.getService('PeriodService')
   const tracksPeriods = answers.mode === RecordMode.Period
-  const setting = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
+  const answered = (tracksPeriods ? applyPeriodAnswers : applyHealthAnswers)(member.setting, answers)
+  const setting = withModeChoice(member.setting, answered, Date.now())
   const { recordKey } = service.getService('MemberService').putMember(change, { ...member, setting })
   const lastStart = getLastPeriodStart(answers)
   const isNew = lastStart && periods.canStart(null, lastStart, recordKey)
