@@ -92,6 +92,17 @@ test.each([
   expect(spans(cycle.getPeriods())).toEqual(then)
 })
 
+test('a period that comes back does not shorten the one that she has entered again', async () => {
+  const { cycle } = await startCycle({ periods: [-14] })
+  await cycle.stopPeriod(day(-11))
+  await startPregnancy(cycle, day(-14))
+  await cycle.startPeriod(day(-13))
+  await cycle.stopPeriod(day(-6))
+  tick()
+  await cycle.deletePhase(null, keyOfPhase(cycle))
+  expect(spans(cycle.getPeriods())).toEqual([[-14, -6]])
+})
+
 test('what she has changed since then stays as it is', async () => {
   const { cycle } = await startCycle({ periods: [-40, -10] })
   await cycle.startNoPeriod(day(-37))

@@ -9,7 +9,7 @@ import type { Displacement, PeriodRecord, PhaseRecord } from '@/domain/records'
 import { RecordStatus } from '@/framework/constants'
 
 import { atClockOf, dateOf, dayOf, type Day } from './days'
-import { beginOf, endOf, MERGE_DAYS } from './periods/periods'
+import { beginOf, endOf, isEndRecorded, MERGE_DAYS } from './periods/periods'
 import { firstDayOf, hasEnded, lastDayOf } from './phases/phases'
 
 export type CycleEntry = PeriodRecord | PhaseRecord
@@ -97,9 +97,26 @@ export function returnRoom(start: CycleEntry, entries: readonly CycleEntry[], no
     const others = settled.filter(
       (other, at) => kindOf(other) !== kindOf(entry) || !(isDisplaced(entries[at]!) || isTwin(entry, other)),
     )
-    settled[place] = takeBack(entry, start, others, now)
+    const back = takeBack(entry, start, others, now)
+    const enteredSince = entries.filter((other) => !isDisplaced(other))
+    settled[place] = back === entry ? entry : withoutOlderEnd(back, enteredSince)
   })
   return settled.filter((entry, place) => entry !== entries[place])
+}
+
+/**
+ * Periods that share days are read as one, with the end that she has recorded last. A period that comes back is saved now, but
+ * its end is older than that of one that she has entered again since, which would lose the days after it.
+ */
+function withoutOlderEnd<T extends CycleEntry>(back: T, enteredSince: readonly CycleEntry[]): T {
+  if (!('beginDate' in back) || isDeleted(back)) return back
+  const isLonger = (other: CycleEntry) =>
+    'beginDate' in other &&
+    !isDeleted(other) &&
+    sharesDays(back, other) &&
+    other.endDate > back.endDate &&
+    (isEndRecorded(other) || !!other.extra.importSource)
+  return enteredSince.some(isLonger) ? { ...back, extra: { ...back.extra, formerEnd: undefined } } : back
 }
 
 const marksOf = (entry: CycleEntry): readonly Displacement<string | null>[] => entry.extra.displaced ?? []

@@ -5,7 +5,7 @@
  * place of them all.
  */
 import type { PeriodRecord, PhaseRecord } from '@/domain/records'
-import { isEndRecorded, withEndOf } from '@/engine/versions/settleDays'
+import { withEndOf } from '@/engine/versions/settleDays'
 import { HOUR_MS, MINUTE_MS } from '@/framework/dates/DateTimeUtil'
 
 import { byCreation } from '../CreationClock'
@@ -13,6 +13,7 @@ import type { CycleHistory } from './CycleHistory'
 import { dateOf, dayOf } from './days'
 import { type CycleEntry, firstOf, hasMadeRoom, kindOf, lastOf } from './displacement'
 import { withEarlierStart } from './periods/periodChanges'
+import { isEndRecorded } from './periods/periods'
 import { isOpen, isPregnancy } from './phases/phases'
 
 export interface Joined<T> {

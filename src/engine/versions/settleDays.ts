@@ -4,6 +4,7 @@ import type { DayEventRecord, PeriodRecord, PhaseRecord } from '@/domain/records
 import { RecordStatus } from '@/framework/constants'
 
 import { hasMadeRoom } from '../cycle/displacement'
+import { isEndRecorded } from '../cycle/periods/periods'
 
 /** Of an event that takes one value a day, such as a note, the value written last stays. */
 export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEventRecord[]): DayEventRecord {
@@ -13,9 +14,6 @@ export function settleEvent(merged: DayEventRecord, ...versions: readonly DayEve
   if (values.length < 2 || !isSingle || takesMany) return merged
   return { ...merged, detail: { ...merged.detail, values: values.slice(-1) } }
 }
-
-/** True for an end that she has recorded herself, at least with this version. */
-export const isEndRecorded = ({ endDate, extra }: PeriodRecord): boolean => extra.formerEnd?.movedTo === endDate
 
 export function withEndOf(
   period: PeriodRecord,

@@ -20,6 +20,9 @@ const LATE_END_DAYS = 10
 export const beginOf = (period: PeriodRecord): Day => dayOfDate(period.beginDate)
 export const endOf = (period: PeriodRecord): Day => dayOfDate(period.endDate)
 
+/** True for an end that she has recorded herself, at least with this version. */
+export const isEndRecorded = ({ endDate, extra }: PeriodRecord): boolean => extra.formerEnd?.movedTo === endDate
+
 export function covers(period: PeriodRecord, day: Day): boolean {
   return beginOf(period) <= day && day <= endOf(period)
 }
