@@ -8,11 +8,12 @@ import { LoginType } from '@/framework/constants'
 import { SIGN_IN_STAND_IN_KEY } from '@/platform/sign-in/standIn'
 import type { History } from '@/shell/testing/History'
 
-import { keepSyncOpen, signInWith, signOut } from './account/steps'
+import { expectNoHistory, signInWith, signOut } from './account/steps'
+import { expectHome } from './logging/logging'
 import { expect, type Phone, test } from './phone'
 import { answer, button, dialog, toggle } from './phone/controls'
 import { Disk } from './phone/Disk'
-import { drawPattern, traceDots } from './phone/pattern'
+import { dot, drawPattern, traceDots } from './phone/pattern'
 import { openSettings } from './settings/steps'
 
 const PATTERN = '12369'
@@ -175,7 +176,6 @@ test('killed on the way round the lock, it starts locked, and her wrong drawing 
 })
 
 test('the lock that she signs in for waits until the phone knows her account', async ({ phone }) => {
-  keepSyncOpen(phone)
   const page = await phone.start({ history: {} })
   const reconnect = phone.network.drop('pullSyncRecords')
   await phone.open('PasswordSetting')
@@ -189,6 +189,16 @@ test('the lock that she signs in for waits until the phone knows her account', a
   await expect(lockSwitch(page)).not.toBeChecked()
 
   reconnect()
+  const release = phone.network.hold('pullSyncRecords')
+  await lockSwitch(page).tap()
+  await phone.pressBack()
+  await expectHome(page)
+  release()
+  await answer(page, 'No cloud history found')
+  // She has gone on to something else.
+  await expect(dot(phone, '1')).toHaveCount(0)
+
+  await phone.open('PasswordSetting')
   await lockSwitch(page).tap()
   await drawPattern(phone, PATTERN)
   await drawPattern(phone, PATTERN)
@@ -199,8 +209,8 @@ test('the lock that she signs in for waits until the phone knows her account', a
 test('a sign-in raises the lock over the open drawer, and what she signed in for waits behind it', async ({
   phone,
 }) => {
-  keepSyncOpen(phone)
   const page = await phone.start({ history: locked() })
+  await expectNoHistory(page)
   await drawPattern(phone, PATTERN)
   await phone.open('UserInfoIndex')
   await signOut(page)
@@ -290,11 +300,11 @@ test('a stranger who signs in gets an empty account, and none of her records', a
 })
 
 test('records that she has kept from a deleted account open to her sign-in, and to no other', async ({ phone }) => {
-  keepSyncOpen(phone)
   const page = await phone.start({
     history: locked(0, { accountEnd: 'told' }),
     standIns: { [SIGN_IN_STAND_IN_KEY]: { account: 'mallory' } },
   })
+  await expectNoHistory(page)
   phone.server.database.run('delete from accounts')
   await waitToSignIn(page, phone, '2026-03-15T10:12')
   await button(page, 'Sign in with WeChat').tap()
@@ -316,8 +326,8 @@ test('records that she has kept from a deleted account open to her sign-in, and 
 
 test('she who signed in by e-mail gets in by it', async ({ phone }) => {
   const email = { ...newLoginTypeInfo(LoginType.Email), isLogin: true, userInfo: { email: 'ada@example.com' } }
-  keepSyncOpen(phone)
   const page = await phone.start({ history: locked(0, { accountEnd: 'told', loginTypeInfo: { email } }) })
+  await expectNoHistory(page)
   phone.server.database.run('delete from accounts')
   await waitToSignIn(page, phone, '2026-03-15T10:12')
   await button(page, 'Sign in with Email').tap()

@@ -1,6 +1,6 @@
-import { openAccount, signInWith } from './account/steps'
+import { expectSignedIn, openAccount, signInWith } from './account/steps'
 import { expect, test } from './phone'
-import { answer } from './phone/controls'
+import { answer, button } from './phone/controls'
 
 test('the reminder leads her to sync, whose screen follows it through a failure; Home says when it is done', async ({
   phone,
@@ -79,6 +79,22 @@ test('a new phone of an account that has old backups alone leads her to them, on
   expect(await page.getByRole('progressbar').count()).toBe(0)
   await answer(page, 'holds backups of an earlier version')
   await expect(page.getByRole('radio', { name: 'Sample-Phone 2' })).toBeVisible()
+})
+
+test('nor is she led there while her first records are on their way, which would meet those of the backup', async ({
+  phone,
+}) => {
+  const page = await phone.start({ history: {}, query: { account: 'backup' } })
+  const release = phone.network.hold('pushSyncRecords')
+  await openAccount(page)
+  await signInWith(page, 'WeChat')
+  await expectSignedIn(page)
+  await expect.poll(() => phone.network.sent('getBackupCount')).toHaveLength(1)
+  // No dialog covers it.
+  await button(page, 'Back').tap()
+  await expect(button(page, 'Back')).toHaveCount(0)
+  release()
+  await expect(page.getByText('holds backups of an earlier version')).toBeVisible()
 })
 
 test('she restores an old backup, after a list and a restore that failed', async ({ phone }) => {

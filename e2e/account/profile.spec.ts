@@ -2,7 +2,7 @@ import { plainPicture } from '../import/steps'
 import { expect, test } from '../phone'
 import { answer, button, dialog, tab } from '../phone/controls'
 import { row } from '../settings/steps'
-import { expectSignedIn, keepSyncOpen, openAccount, signInWith } from './steps'
+import { expectSignedIn, expectNoHistory, openAccount, signInWith } from './steps'
 
 test('a nickname needs an account, waits for its review, and can be tried again when it is rejected', async ({
   phone,
@@ -19,7 +19,7 @@ test('a nickname needs an account, waits for its review, and can be tried again 
     await button(page, 'Back').tap()
     await button(page, '(Nickname under review)').tap()
   }
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await openAccount(page)
   await tab(page, 'Basic Info').tap()
   await row(page, 'Nickname').tap()
@@ -42,7 +42,7 @@ test('she refreshes her WeChat profile, and is offered a sign-in when that fails
     await button(page, '[Click to refresh avatar]').tap()
     await button(dialog(page, 'Confirm Refresh Avatar'), 'OK').tap()
   }
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await openAccount(page)
   await signInWith(page, 'WeChat')
   await expectSignedIn(page)

@@ -3,7 +3,15 @@ import { expectHome, noteField, openLog } from '../logging/logging'
 import { expect, type Phone, test } from '../phone'
 import { answer, button, dialog, radio, tab } from '../phone/controls'
 import { Disk } from '../phone/Disk'
-import { deleteAccount, expectSignedIn, keepSyncOpen, openAccount, openEmailLogin, signInWith, signOut } from './steps'
+import {
+  deleteAccount,
+  expectSignedIn,
+  expectNoHistory,
+  openAccount,
+  openEmailLogin,
+  signInWith,
+  signOut,
+} from './steps'
 
 const withPeriod = { periods: [-10] }
 const ownersOfPeriods = async (phone: Phone) => (await phone.rows('periods_v2')).map((row) => row.user_id)
@@ -52,7 +60,7 @@ test('she agrees, signs in and takes her records along; they stay with the accou
 
 test('the back key on the merge question signs her in and leaves the records where they are', async ({ phone }) => {
   const page = await phone.start({ history: withPeriod, channel: 'google' })
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await openAccount(page)
   await signInWith(page, 'Google')
   await expect(dialog(page, 'Switch Account')).toBeVisible()
@@ -101,7 +109,7 @@ test('on iOS she binds a second provider, but not one of another account, and ca
     await button(page, 'Bind WeChat').tap()
     await answer(page, 'Need to login')
   }
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await openAccount(page)
   await answer(page, 'as much as possible')
   await expect.poll(() => phone.setting('hasShownWechatTips')).toBe(true)
@@ -135,7 +143,7 @@ test('on iOS she binds a second provider, but not one of another account, and ca
 test('six taps on the heading lead to the sign-in by e-mail, whose first password then holds', async ({ phone }) => {
   const page = await phone.start({ history: withPeriod })
   const [email, password] = [page.getByLabel('Email Address'), page.getByLabel('Password')]
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await openAccount(page)
   await openEmailLogin(page)
   await button(page, 'OK').tap()
@@ -255,7 +263,7 @@ test('after her account has gone she reads that her calendar still reminds her, 
 
 test('an editor that she opens during a slow sign-in closes when the user changes', async ({ phone }) => {
   const page = await phone.start({ history: { members: [{ name: 'Mia', current: true }] } })
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   const release = phone.network.hold('updateLoginInfo')
   await openAccount(page)
   await signInWith(page, 'WeChat')
@@ -272,7 +280,7 @@ test('an editor that she opens during a slow sign-in closes when the user change
 
 test('the personalisation that she opens during a slow sign-in goes on with her own calendar', async ({ phone }) => {
   const page = await phone.start({ history: {} })
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   const release = phone.network.hold('updateLoginInfo')
   await openAccount(page)
   await signInWith(page, 'WeChat')
@@ -281,6 +289,7 @@ test('the personalisation that she opens during a slow sign-in goes on with her 
 
   release()
   await expect.poll(() => phone.setting('userId')).toBeTruthy()
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
   await radio(page, 'Day of Period').tap()
   await expect(radio(page, 'Day of Period')).toBeChecked()
 })

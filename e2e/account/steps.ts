@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 
-import { expect, type Phone } from '../phone'
+import { expect } from '../phone'
 import { answer, button, dialog, tab } from '../phone/controls'
 
 export async function openAccount(page: Page) {
@@ -41,10 +41,10 @@ export async function signOut(page: Page) {
 }
 
 /**
- * A first sync that has found nothing opens a dialog, at a moment that a journey cannot foresee. So it never ends, although
- * it brings what the sign-in waits for.
+ * A first sync that has found nothing says so, at a moment that a journey cannot foresee. She answers when it is the
+ * topmost dialog. What she draws does not wait for that.
  */
-export function keepSyncOpen({ network }: Phone) {
-  network.drop('pushSyncRecords')
-  network.drop('auditSyncRecords')
+export async function expectNoHistory(page: Page) {
+  const news = dialog(page, 'No cloud history found').and(page.locator(':not([inert], [inert] *)'))
+  await page.addLocatorHandler(news, () => button(news, 'OK').tap())
 }

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { EventType } from '@/domain/events/EventType'
 import type { History } from '@/shell/testing/History'
 
-import { keepSyncOpen, signInWith } from '../account/steps'
+import { expectNoHistory, signInWith } from '../account/steps'
 import { seriousFindings } from '../controls/showroom'
 import { expectHome, noteField, openLog, storedToday } from '../logging/logging'
 import { expect, test } from '../phone'
@@ -89,7 +89,7 @@ test('inviting from the drawer of Stats leads through the sign-in to the code, i
   phone,
 }) => {
   const page = await phone.start({ history: {} })
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await tab(page, 'Statistics').tap()
   await button(page, 'Menu').tap()
   await row(page, 'Invite Friends').tap()
@@ -147,7 +147,7 @@ test('after the sign-in, the code is for the person named at the tap, or there i
 
 test('after the sign-in that joining asks for, the field for the code lies over the menu', async ({ phone }) => {
   const page = await phone.start({ history: {} })
-  keepSyncOpen(phone)
+  await expectNoHistory(page)
   await button(page, 'Menu').tap()
   await row(page, 'Enter Invite Code').tap()
   await answer(page, 'Login to receive invites~', 'Sign In')

@@ -7,6 +7,7 @@ import { share } from '@/members/testing/sharing'
 import type { History } from '@/shell/testing/History'
 import type { TestApp } from '@/shell/testing/startTestApp'
 
+import { isNoticeDue } from './prompts/promptRules'
 import { keyOfMe, passTime, startWorld, syncAll, tick, whileTimePasses } from './testing/phones'
 
 const namesOn = ({ MemberService: members }: TestApp) =>
@@ -67,12 +68,13 @@ test('a friend with years of records does not hold up the sign-in, and stays who
   for (const phone of [app, old]) expect((await phone.restart()).MemberService.getCurMemberKey()).toBe(keyOfMe(bea))
 })
 
-test('a new account has her own member when the sign-in ends', async () => {
+test('a new account has her own member when the sign-in ends, and she is told that it held nothing', async () => {
   const { addAnonymousPhone } = startWorld()
   const app = await addAnonymousPhone()
   const mend = app.phone.network.hold('pushSyncRecords')
   await whileTimePasses(app.LoginService.loginByType('apple'))
   expect(namesOn(app)).toEqual(['Me'])
+  expect(isNoticeDue(app.SyncService.getRunningState('syncRecovery'))).toBe(true)
   mend()
   await syncAll(app)
   expect(namesOn(app)).toEqual(['Me'])
@@ -95,7 +97,7 @@ test('she need not wait for the account to sign out or to clear her data', async
     signedIn,
     whileTimePasses(app.LoginService.renewAccount().then(() => app.LoginService.logout())),
   ])
-  expect([outcome.status, app.LoginService.isLogin()]).toEqual(['rejected', false])
+  expect([outcome.status, app.LoginService.isLogin()]).toEqual(['fulfilled', false])
   expect(Date.now() - begun).toBeLessThan(5000)
 })
 

@@ -96,9 +96,13 @@ export abstract class BaseLoginService extends LoginState {
   }
 
   private async relogin(user: BoundUser, type: LoginType, credentials: Credentials): Promise<Relogin> {
-    const access = await this.operate(() => this.signIn(user, type, credentials, { isRelogin: true }), user)
+    const { access, entered } = await this.operate(async () => {
+      return { access: await this.signIn(user, type, credentials, { isRelogin: true }), entered: this.bindUser() }
+    }, user)
     await this.afterSignIn()
-    return { userId: this.bindUser().userId, ...access }
+    // Whoever has signed out meanwhile has come to a lock that this sign-in must not open.
+    if (!entered.isCurrent()) throw new Error('user changed')
+    return { userId: entered.userId, ...access }
   }
 
   /** Unbinds one provider. She stays signed in. */

@@ -165,7 +165,12 @@ export class LoginService extends BaseLoginService {
     const user = this.bindUser()
     await this.getService('SyncService').untilAccountIsKnown().catch(reportFirstSync)
     // The account's members have come with the face that they had.
-    await user.command((change) => this.putNetworkInfo(change))
+    await user
+      .command((change) => this.putNetworkInfo(change))
+      .catch((error: unknown) => {
+        // If she has signed out meanwhile, nothing has failed.
+        if (user.isCurrent()) throw error
+      })
   }
 
   /** Removes every copy: no setting names the older ones, from before a sign-out or a new avatar. */

@@ -115,6 +115,17 @@ test('after he has come and gone, her pattern still opens what she has kept', as
   expect([await opensWith(app, HERS), seesHerRecords(app)]).toEqual([true, true])
 })
 
+test('a stranger who signs out while his sign-in waits for his account does not open her lock with it', async () => {
+  const app = await findLockedPhone('was deleted')
+  const release = app.phone.network.hold('pullSyncRecords')
+  const signedIn = signInAs('mallory', app)
+  await vi.waitFor(() => expect(app.LoginService.isLogin()).toBe(true))
+  await signOut(app)
+  release()
+  await signedIn.catch(() => {})
+  expect(isLocked(app)).toBe(true)
+})
+
 test('neither the pattern nor the sign-in of his own account, once that has ended too, opens her records', async () => {
   const app = await signInAs('mallory', await findLockedPhone('was deleted'))
   await app.LockService.setPassword(HIS)

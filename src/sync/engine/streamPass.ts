@@ -73,7 +73,12 @@ async function queueFullSend(round: Round, streamKey: string): Promise<void> {
   await round.command((change) => {
     // A new account has nobody yet, and the first complete round, which would see to it, may take long.
     const created = !streams.listMissingMembers().length && app.getService('MemberService').putDefaultMember(change)
-    if (created) change.afterCommit(() => monitor.onMemberCreated(created.recordKey))
+    if (created) {
+      change.afterCommit(() => {
+        monitor.onMemberCreated(created.recordKey)
+        monitor.onNothingFound()
+      })
+    }
     const periods = app.getService('PeriodService')
     periods.putGuessTaken(change, streamKey)
     // What she has entered on this phone alone meets the rest of the stream only now.

@@ -106,6 +106,11 @@ export class SyncMonitorService extends BaseService {
     this.ownMemberKeys.add(memberKey)
   }
 
+  /** A first pass has brought nobody, so the account has no history. That is told now: what this phone sends takes longer. */
+  onNothingFound(): void {
+    if (this.state.mode === 'initial') this.completeRecovery()
+  }
+
   private get state(): SyncRunningState {
     return this.getRunningState('syncProgress')
   }

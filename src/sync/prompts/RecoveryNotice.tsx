@@ -35,8 +35,16 @@ function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: Syn
   const [question, ask] = useConfirmDlg({ onHidden })
   const [information, inform] = useInfoDlg({ onHidden })
 
-  const show = useEffectEvent((backupCount: number) => {
-    const count = restoredMemberKeys.length
+  const count = restoredMemberKeys.length
+  const [backupCount, setBackupCount] = useState<number>()
+  useEffect(() => {
+    if (!count) void backups.getBackupCount().then(setBackupCount)
+  }, [backups, count])
+
+  // What she restores while her first records are being sent could meet them on their way back.
+  const isSending = useRunning('syncProgress').mode === 'initial'
+  const isKnown = count > 0 || backupCount === 0 || (backupCount !== undefined && !isSending)
+  const show = useEffectEvent(() => {
     if (count) {
       ask(t('sync.restoredMembersTitle'), t('sync.restoredMembersMessage', { count }), () =>
         navigation.navigate('SettingIndex', { tabKey: 'GeneralSetting' }),
@@ -47,15 +55,9 @@ function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: Syn
       inform(t('sync.noRemoteTitle'), t('sync.noRemoteMessage'))
     }
   })
-  const hasRestored = restoredMemberKeys.length > 0
   useEffect(() => {
-    if (hasRestored) return show(0)
-    let isOpen = true
-    void backups.getBackupCount().then((count) => isOpen && show(count))
-    return () => {
-      isOpen = false
-    }
-  }, [backups, hasRestored])
+    if (isKnown) show()
+  }, [isKnown])
 
   return (
     <Prompt>

@@ -72,8 +72,10 @@ export class DayCommands {
 
   /** Tells her when she may only read. */
   checkWritable(refusal: TextKey = 'home.notWritableMsg'): boolean {
-    const writable = this.members.isMemberAuthed(this.members.getMember(this.memberKey), true)
-    if (!writable) this.prompts.inform(this.prompts.t(refusal))
+    const member = this.members.getMember(this.memberKey)
+    const writable = this.members.isMemberAuthed(member, true)
+    // During a sign-in, her members may still be on the way.
+    if (!writable) this.prompts.inform(this.prompts.t(member ? refusal : 'login.processing'))
     return writable
   }
 

@@ -1,4 +1,4 @@
-import { useIsMemberWritable } from '@/engine/members/memberHooks'
+import { useIsMemberWritable, useMember } from '@/engine/members/memberHooks'
 import { useFailureNotice } from '@/framework/ui/dialogs/useFailureNotice'
 import { useTrans } from '@/texts/AppI18n'
 
@@ -8,6 +8,7 @@ export const READ_ONLY_TEXT = 'setting.readOnlyCannotChangeMember'
 export function useIfWritable(memberKey: string): (edit: () => void) => void {
   const { t } = useTrans()
   const isWritable = useIsMemberWritable(memberKey)
+  const isThere = !!useMember(memberKey)
   const showNotice = useFailureNotice()
-  return (edit) => (isWritable ? edit() : showNotice(undefined, t(READ_ONLY_TEXT)))
+  return (edit) => (isWritable ? edit() : showNotice(undefined, t(isThere ? READ_ONLY_TEXT : 'login.processing')))
 }
