@@ -194,20 +194,32 @@ test('so does one that she has left and chosen again while her sync was off', as
   expect(modesOf(app)).toEqual(['noPeriod'])
 })
 
-test('a pause that an earlier version has begun ends with her period, although she changes her setting too', async () => {
-  const app = await startWorld().addPhone({ periods: [-60] })
+test.each<[string, (app: TestApp) => Promise<unknown>]>([
+  ['changes her setting too', ({ PeriodService: periods }) => periods.changeDurationDays(6)],
+  [
+    'signs out and in again',
+    async ({ LoginService: login }) => {
+      await login.logout()
+      tick()
+      await whileTimePasses(login.loginByType('wechat'))
+    },
+  ],
+])('a pause that an earlier version has begun ends with her period, also if she %s', async (_what, act) => {
+  const { addPhone } = startWorld()
+  const [old, phone] = [await addPhone({ periods: [-60] }), await addPhone()]
+  await syncAll(old, phone)
   // It noted no time.
-  await app.MemberService.updateMember(keyOfMe(app), (me) => ({
+  await old.MemberService.updateMember(keyOfMe(old), (me) => ({
     ...me,
     setting: applyRecordMode(me.setting, 'noPeriod'),
   }))
-  await app.PeriodService.startNoPeriod(daysAgo(10))
-  await syncAll(app)
+  await old.PeriodService.startNoPeriod(Date.now())
+  await syncAll(old)
   tick(40 * DAY_MS)
-  await app.PeriodService.startPeriod(Date.now())
-  await app.PeriodService.changeDurationDays(6)
-  await syncAll(app)
-  expect(modesOf(app)).toEqual(['period'])
+  await phone.PeriodService.startPeriod(Date.now())
+  await act(phone)
+  await syncAll(phone, old)
+  expect(modesOf(phone, old)).toEqual(['period', 'period'])
 })
 
 test('a mode without a phase stays when she imports a period in it', async () => {

@@ -61,7 +61,7 @@ export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: M
   const [own, other] = [mine.setting, theirs.setting]
   if (own.recordMode === other.recordMode) {
     // Two phones may have chosen it, each by itself.
-    const choices = [own, other].flatMap((setting) => getModeChoice(setting) ?? [])
+    const choices = [other, own].flatMap((setting) => getModeChoice(setting) ?? [])
     const [modeChoice] = choices.sort((a, b) => b.time - a.time)
     return { ...merged, setting: applySettingChanges(other, { ...merged.setting, ...(modeChoice && { modeChoice }) }) }
   }

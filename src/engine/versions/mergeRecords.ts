@@ -30,8 +30,8 @@ export function mergeRecords<T extends BaseRecord>(
  * Puts what has been changed here since `base` into `theirs`, which is older: in a field that both have changed, the
  * change of this phone stays. Answers `theirs` itself if nothing has changed.
  */
-export function withLaterChanges<T extends BaseRecord>(base: T, mine: T, theirs: T): T {
-  const changed = mergeRecords([base], theirs, mine)
+export function withLaterChanges<T extends BaseRecord>(base: T, mine: T, theirs: T, settle?: Settle<T>): T {
+  const changed = mergeRecords([base], theirs, mine, settle && ((merged) => settle(merged, mine, theirs)))
   return isSameVersion(contentOf(changed), contentOf(theirs)) ? theirs : { ...changed, updateTime: mine.updateTime }
 }
 

@@ -1,5 +1,6 @@
 import { PhaseType } from '@/domain/cycle/phases'
 import type { MemberRecord } from '@/domain/records'
+import { settleMember } from '@/engine/members/settingRules'
 import { withLaterChanges } from '@/engine/versions/mergeRecords'
 import type { BaseRecord } from '@/framework/catalogue'
 import type { Change } from '@/framework/modules/Change'
@@ -179,9 +180,10 @@ function withChangesSinceSignIn(
   // Where nobody else is there yet, the application itself makes her own member current.
   const isChosen = toObject(local).value !== app.getService('MemberService').getMe().recordKey
   if (!base || !isLater || !isChosen || hasMet) return pulled
+  if (!isMember(item)) return withLaterChanges(base, local, pulled)
   // Records of one list have the same type.
-  const mine = isMember(item) ? withHerChanges(base as MemberRecord, local as MemberRecord, item.record) : local
-  return withLaterChanges(base, mine, pulled)
+  const former = base as MemberRecord
+  return withLaterChanges(former, withHerChanges(former, local as MemberRecord, item.record), item.record, settleMember)
 }
 
 /**
@@ -190,11 +192,10 @@ function withChangesSinceSignIn(
  * running, its records tell, which may come later.
  */
 function withHerChanges(base: MemberRecord, mine: MemberRecord, { networkInfo, setting }: MemberRecord): MemberRecord {
-  const { recordMode, modeChoice, calendarMarker } = base.setting
+  const { recordMode, modeChoice } = base.setting
   const isOfPhase = Object.values(PhaseType).some((type) => type === setting.recordMode)
   const isUnknown = isOfPhase && recordMode !== setting.recordMode
-  const former = isUnknown && { recordMode, modeChoice, calendarMarker }
-  return { ...mine, networkInfo, setting: { ...mine.setting, ...former } }
+  return { ...mine, networkInfo, setting: { ...mine.setting, ...(isUnknown && { recordMode, modeChoice }) } }
 }
 
 /** One record that cannot be merged must not keep its page from being stored for ever. It stays as it came. */

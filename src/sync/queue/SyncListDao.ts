@@ -121,8 +121,9 @@ export class SyncListDao extends SyncTable {
     return wanted.length ? this.read(`${SELECT} where ${OF_RECORDS} order by id`, [streamKey, toList(wanted)]) : []
   }
 
+  /** Without the versions of her sign-in: they are neither a base nor a change. */
   fetchRowsOfTypes(streamKey: string, recordTypes: readonly string[]): Promise<SyncListRecord[]> {
-    const ofTypes = `stream_key=? and record_type in ${LIST}`
+    const ofTypes = `stream_key=? and status<>'signedIn' and record_type in ${LIST}`
     return this.read(`${SELECT} where ${ofTypes} order by id`, [streamKey, JSON.stringify(recordTypes)])
   }
 
