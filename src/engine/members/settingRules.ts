@@ -60,7 +60,7 @@ export function getModeChoice({ recordMode, modeChoice }: StoredMemberSetting): 
 export function settleMember(merged: MemberRecord, mine: MemberRecord, theirs: MemberRecord): MemberRecord {
   const [own, other] = [mine.setting, theirs.setting]
   if (own.recordMode === other.recordMode) {
-    // Two phones may have chosen it, each by itself.
+    // Two phones may have chosen it, each by itself. If both keep their own of the same time, they never come to rest.
     const choices = [other, own].flatMap((setting) => getModeChoice(setting) ?? [])
     const [modeChoice] = choices.sort((a, b) => b.time - a.time)
     return { ...merged, setting: applySettingChanges(other, { ...merged.setting, ...(modeChoice && { modeChoice }) }) }
