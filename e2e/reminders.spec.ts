@@ -298,6 +298,7 @@ test('the legacy times are stored at every change, and only with the permission'
   await button(page, /^Date/).tap()
   await turnWheel(page, 'How many days prior?', 'On Day')
   await answer(page, 'OK')
+  await expect(button(page, /^Date/)).toContainText('On Day')
   await button(page, /^Time/).tap()
   await turnWheel(page, 'Minute', '02')
   await answer(page, 'OK')
