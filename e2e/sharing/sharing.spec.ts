@@ -145,17 +145,22 @@ test('after the sign-in, the code is for the person named at the tap, or there i
   await expect(codeDialog(other)).toHaveCount(0)
 })
 
-test('after the sign-in that joining asks for, the field for the code lies over the menu', async ({ phone }) => {
+test('after the sign-in, the field for the invite code lies over the menu, and no notice over it', async ({
+  phone,
+}) => {
   const page = await phone.start({ history: {} })
-  await expectNoHistory(page)
   await button(page, 'Menu').tap()
   await row(page, 'Enter Invite Code').tap()
   await answer(page, 'Login to receive invites~', 'Sign In')
   await signInWith(page, 'WeChat')
+  await expect(joinDialog(page)).toBeVisible()
+  await expect.poll(() => phone.network.sent('getBackupCount')).toHaveLength(1)
   await enterCode(page, 'nope')
   await expect(joinDialog(page)).toContainText('invalid or expired')
   await button(joinDialog(page), 'Cancel').tap()
   await expect(row(page, 'Enter Invite Code')).toBeVisible()
+  await phone.pressBack()
+  await answer(page, 'No cloud history found')
 })
 
 test('a join that fails says so, also when she has closed its dialog, and leaves the next one as it is', async ({

@@ -5,24 +5,22 @@ import type { SyncRecovery } from '@/domain/account/syncState'
 import type { Navigation } from '@/framework/navigation/pages'
 import { useRunning, useService, useSetting } from '@/framework/store/hooks'
 import { useConfirmDlg, useInfoDlg } from '@/framework/ui/dialogs/DialogHooks'
-import { Prompt } from '@/framework/ui/overlay/Prompt'
+import { Prompt, useIsUncovered } from '@/framework/ui/overlay/Prompt'
 import { useTrans } from '@/texts/AppI18n'
 
 import { isNoticeDue } from './promptRules'
 
+/** The dialog for which she has signed in opens a moment after the sign-in. */
+const SETTLING_MS = 500
+
 /**
  * Tells her whom a first sync has brought back, or that it found nothing. It waits for the end of the sign-in, whose
- * spinner would lie over the words.
+ * spinner would lie over the words, and of the dialog for which she has signed in.
  */
 export function RecoveryNotice() {
   const recovery = useRunning('syncRecovery')
   const isOn = useSetting('syncState').on
-  const isSpinning = Boolean(useRunning('globalLoading'))
-  const [begun, begin] = useState<number>()
-  if (!isOn || !isNoticeDue(recovery)) return null
-  // Once open, it stays whatever spins later.
-  if (!isSpinning && begun !== recovery.sessionId) begin(recovery.sessionId)
-  return begun === recovery.sessionId ? <Notice key={begun} recovery={recovery} /> : null
+  return isOn && isNoticeDue(recovery) ? <Notice key={recovery.sessionId} recovery={recovery} /> : null
 }
 
 function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: SyncRecovery }) {
@@ -44,6 +42,8 @@ function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: Syn
   // What she restores while her first records are being sent could meet them on their way back.
   const isSending = useRunning('syncProgress').mode === 'initial'
   const isKnown = count > 0 || backupCount === 0 || (backupCount !== undefined && !isSending)
+  const isSpinning = Boolean(useRunning('globalLoading'))
+  const isUncovered = useIsUncovered()
   const show = useEffectEvent(() => {
     if (count) {
       ask(t('sync.restoredMembersTitle'), t('sync.restoredMembersMessage', { count }), () =>
@@ -55,9 +55,12 @@ function Notice({ recovery: { sessionId, restoredMemberKeys } }: { recovery: Syn
       inform(t('sync.noRemoteTitle'), t('sync.noRemoteMessage'))
     }
   })
+  const isDue = isKnown && isUncovered && !isSpinning
   useEffect(() => {
-    if (isKnown) show()
-  }, [isKnown])
+    if (!isDue) return undefined
+    const timer = setTimeout(() => show(), SETTLING_MS)
+    return () => clearTimeout(timer)
+  }, [isDue])
 
   return (
     <Prompt>

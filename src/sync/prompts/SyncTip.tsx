@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native'
 
 import { useRunning, useSetting } from '@/framework/store/hooks'
 import { MyImage } from '@/framework/ui/image/MyImage'
-import { useIsPromptFree } from '@/framework/ui/overlay/Prompt'
+import { useIsUncovered } from '@/framework/ui/overlay/Prompt'
 import { VeltoText } from '@/framework/ui/text/VeltoText'
 import { Touchable } from '@/framework/ui/touch/Touchable'
 import { appEvents, onAppStateChange } from '@/platform/app-events'
@@ -80,9 +80,9 @@ export function SyncTip({ ref, isOnHome, icon }: SyncTipProps) {
 /** Whether she can see the main tabs: only that time counts for a tip. */
 function useIsSeen(): boolean {
   const isFocused = useIsFocused()
-  const isFree = useIsPromptFree()
+  const isUncovered = useIsUncovered()
   const isActive = useSyncExternalStore(onAppStateChange, () => appEvents.isInForeground())
-  return isFocused && isFree && isActive
+  return isFocused && isUncovered && isActive
 }
 
 const styles = StyleSheet.create({

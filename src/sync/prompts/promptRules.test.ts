@@ -20,6 +20,16 @@ test('the tip of a finished first sync outlives ordinary sessions, and gives way
   expect(tipAt({ sessionId: 3, lastMode: 'initial', status: 'success' }, false)).toBeUndefined()
 })
 
+test('while a notice is due, the tip of a first sync waits once that is done, and stays until then', () => {
+  const recovery = { sessionId: 1, hadLocalMembers: false, restoredMemberKeys: [], completed: true }
+  const tipAt = (state: Partial<SyncRunningState>) => {
+    const progress = { ...getDefaultSyncRunningState(), sessionId: 1, ...state }
+    return chooseTip(rememberProgress(NO_TIPS_YET, progress, true), progress, recovery)?.kind
+  }
+  expect(tipAt({ mode: 'initial', status: 'syncing' })).toBe('syncing')
+  expect(tipAt({ lastMode: 'initial', status: 'success' })).toBeUndefined()
+})
+
 const TODAY = 1000
 
 test.each([

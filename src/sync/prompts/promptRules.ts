@@ -24,7 +24,10 @@ export function chooseTip(
   recovery: SyncRecovery | null,
 ): { kind: SyncTipKind; sessionId: number } | undefined {
   const isOvertaken = mode === 'initial' && sessionId !== completed
-  if (completed && !isOvertaken && dismissed.done !== completed) return { kind: 'done', sessionId: completed }
+  if (completed && !isOvertaken && dismissed.done !== completed) {
+    // The notice would cover it after a moment.
+    return isNoticeDue(recovery) ? undefined : { kind: 'done', sessionId: completed }
+  }
   const isRestoring = mode === 'initial' && status === 'syncing' && recovery?.sessionId === sessionId
   return isRestoring && dismissed.syncing !== sessionId ? { kind: 'syncing', sessionId } : undefined
 }

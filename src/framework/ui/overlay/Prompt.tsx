@@ -13,13 +13,10 @@ export function Prompt({ children }: { children: ReactNode }) {
   return <OverlayOwnerContext value={{ prompt }}>{children}</OverlayOwnerContext>
 }
 
-/**
- * False while the lock or a prompt covers the screen. For a tip that is not a dialog, or whose time runs only while she
- * can see it.
- */
-export function useIsPromptFree(): boolean {
+/** False while the lock, a dialog or a drawer covers the screens. For what should wait until she can see it. */
+export function useIsUncovered(): boolean {
   const overlays = useOverlayLayers()
   const isLocked = use(OnlyCircleContext) !== undefined
-  const hasPrompt = useSyncExternalStore(overlays.subscribe, () => overlays.getPromptInTurn() !== undefined)
-  return !isLocked && !hasPrompt
+  const isCovered = useSyncExternalStore(overlays.subscribe, () => overlays.getLayers().some(({ modal }) => modal))
+  return !isLocked && !isCovered
 }
