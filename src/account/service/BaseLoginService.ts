@@ -297,7 +297,11 @@ export abstract class BaseLoginService extends LoginState {
     // vanish without a question.
     const mayMove = (isOwner || !isRelogin) && (hasEnded || !this.isLogin())
     const mayBring = !isRelogin && (isOwner || !owners.length)
-    const moves = () => (hasAnyRecords(app) ? this.checkNeedMerge?.() : mayBring && bringsSetup(app, account))
+    const moves = async () => {
+      if (!hasAnyRecords(app) && mayBring && (await bringsSetup(app, account))) return true
+      // She may have recorded something while the server was asked.
+      return hasAnyRecords(app) && this.checkNeedMerge?.()
+    }
     const records = mayMove && (await moves()) ? 'move' : 'keep'
     const also = (connection: SqlConnection) => clearOut(app, connection, user.userId, records === 'move')
     await this.enter(account, { records, also: hasEnded ? also : undefined, opensSync: true }, entry)

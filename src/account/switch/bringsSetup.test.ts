@@ -79,6 +79,20 @@ test.each<[string, (world: Awaited<ReturnType<typeof startUnused>>) => unknown]>
   expect(lookAt(app)).toEqual(hers)
 })
 
+test('what she records while the server is asked whether an account has records is not left behind', async () => {
+  const { app, ask, addPhone } = await startUnused()
+  await syncAll(await addPhone({ periods: [-30] }))
+  await setUp(app)
+  const release = app.phone.network.hold('querySyncStreams')
+  const signedIn = app.LoginService.loginByType('wechat')
+  await vi.waitUntil(() => app.phone.network.sent('querySyncStreams').length > 0)
+  await app.PeriodService.startPeriod(Date.now())
+  release()
+  await whileTimePasses(signedIn)
+  await syncAll(app)
+  expect([ask.mock.calls.length, app.PeriodService.getPeriods()]).toMatchObject([1, { length: 2 }])
+})
+
 test('while the server cannot tell whether an account has records, the sign-in fails and she can try again', async () => {
   const { app } = await startUnused()
   await setUp(app)
