@@ -47,11 +47,12 @@ export function ShareInviteCode({ ref }: { ref?: Ref<DialogHandle<ShareArgs>> })
   const { modalWidth } = useLayout()
   const card = useRef<ViewInstance>(null)
   const isCapturing = useRef(false)
-  const { frame, state, update, hide } = useDialog(ref, CLOSED, (_held, memberName, fetchCode): Shown => ({
-    ...CLOSED,
-    memberName,
-    request: fetchCode(),
-  }))
+  const { frame, state, update, hide } = useDialog(ref, CLOSED, (_held, memberName, fetchCode): Shown => {
+    const request = fetchCode()
+    // It can fail at once, before the effect below listens, and would then count as an uncaught error.
+    request.catch(() => {})
+    return { ...CLOSED, memberName, request }
+  })
   const { memberName, request, shareCode, date, hasCopied } = state
   const appName = t('app.appName')
   const validity = t('member.validBefore', { date })
